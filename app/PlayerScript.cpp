@@ -1,0 +1,52 @@
+#include "app/PlayerScript.h"
+
+#include <cstdio>
+
+#include "engine/app/Application.h"
+#include "engine/core/Error.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Files.h"
+#include "script/ScriptState.h"
+
+namespace halcyon {
+
+PlayerScript::PlayerScript(ScriptState& scripts, const std::string& file,
+                           std::function<void(const std::string&)> saveShot)
+    : m_Scripts(scripts), m_SaveShot(std::move(saveShot)) {
+    AddHarness();
+    m_Routine = scripts.StartRoutine(Files::Read(file), file);
+}
+
+PlayerScript::~PlayerScript() {
+    m_Scripts.SetGlobal("Harness", nullptr);
+}
+
+void PlayerScript::AddHarness() {
+    Ptr<ScriptTable> harness = m_Scripts.NewTable();
+    auto add = [&]<class... A>(const char* name, Callback<void(A...)> action) { harness->Set(name, action); };
+    add("Tap", Callback<void(float, float)>([](float x, float y) {
+            Input::Press(0, {x, y});
+            Input::Release(0, {x, y});
+        }));
+    add("Press", Callback<void(int, float, float)>([](int finger, float x, float y) { Input::Press(finger, {x, y}); }));
+    add("Move", Callback<void(int, float, float)>([](int finger, float x, float y) { Input::Move(finger, {x, y}); }));
+    add("Release",
+        Callback<void(int, float, float)>([](int finger, float x, float y) { Input::Release(finger, {x, y}); }));
+    add("Key", Callback<void(std::string, bool)>([](const std::string& name, bool down) { Input::Key(name, down); }));
+    add("Shot", Callback<void(std::string)>([this](const std::string& file) { m_SaveShot(file); }));
+    add("Quit", Callback<void(int)>([](int code) { Application::Quit(code); }));
+    m_Scripts.SetGlobal("Harness", harness);
+}
+
+void PlayerScript::AfterFrame() {
+    if (!m_Routine) return;
+    try {
+        if (!m_Routine->Resume()) m_Routine = nullptr;
+    } catch (const Error& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        m_Routine = nullptr;
+        Application::Quit(1);
+    }
+}
+
+}  // namespace halcyon

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/object/Ptr.h"
+
+namespace halcyon {
+
+/// One line of a bundle list.
+struct BundleInfo final : Counted {
+    std::string name;
+    std::string md5;  ///< of the file as it lies on disk; also its name there, with ".bundle"
+    int fileSize = 0;
+    int buildCode = 0;  ///< the build that produced the file
+    std::string originMd5;
+    std::string bundleFileName;
+    bool isBaseBundle = true;
+};
+
+using BundleDict = OrderedMap<std::string, Ptr<BundleInfo>>;  ///< by name
+
+/// Nothing where the list has no such bundle.
+inline Ptr<BundleInfo> FindBundle(const BundleDict& bundles, std::string_view name) {
+    const Ptr<BundleInfo>* info = bundles.Find(name);
+    return info ? *info : nullptr;
+}
+
+}  // namespace halcyon

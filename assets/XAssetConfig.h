@@ -1,0 +1,47 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/asset/DataAsset.h"
+
+namespace halcyon {
+
+enum class BundleProjectType { client_bundle, art_bundle };
+HALCYON_DESCRIBED(BundleProjectType)
+
+struct XBundleFileConfig {
+    HALCYON_PLAIN(XBundleFileConfig)
+    std::string bundleName;
+    std::string assetPath;  ///< in lower case
+};
+
+/// The asset map of a project: which bundle holds an asset.
+class XAssetConfig final : public DataAsset {
+    HALCYON_CLASS(XAssetConfig, DataAsset)
+public:
+    /// In any case of letters; empty, and an error in the log, for an unknown asset.
+    std::string GetBundleName(std::string_view assetPath);
+
+    std::vector<XBundleFileConfig> assetList;  ///< not to be changed once an asset was looked up
+    BundleProjectType projectType = BundleProjectType::client_bundle;
+
+private:
+    std::unordered_map<std::string_view, const std::string*> m_BundleNames;  // by path; both lie in the list
+};
+
+struct XDirConfig {
+    HALCYON_PLAIN(XDirConfig)
+    std::string dir;  ///< what asset paths begin with
+    bool useBundle = true;
+    BundleProjectType projectType = BundleProjectType::client_bundle;
+};
+
+/// Which project an asset belongs to: that of the last folder in the list that its path begins with.
+class XAssetLoadTypeConfig final : public DataAsset {
+    HALCYON_CLASS(XAssetLoadTypeConfig, DataAsset)
+public:
+    XDirConfig defaultConfig;
+    std::vector<XDirConfig> dirList;
+};
+
+}  // namespace halcyon

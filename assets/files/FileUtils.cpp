@@ -1,0 +1,102 @@
+#include "assets/files/FileUtils.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/core/Error.h"
+#include "engine/core/Log.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/platform/Files.h"
+
+namespace halcyon {
+namespace {
+
+template <class Work>
+bool Succeeds(const Work& work) {
+    try {
+        work();
+        return true;
+    } catch (const Error& error) {
+        Log::Error(error.Message());
+    } catch (const std::filesystem::filesystem_error& error) {
+        Log::Error(error.what());
+    }
+    return false;
+}
+
+}  // namespace
+
+std::optional<Bytes> FileUtils::GetBytes(const std::string& path) {
+    Bytes bytes;
+    if (path.empty() || Succeeds([&] { bytes = RawReadAllBytes(path); })) return bytes;
+    return std::nullopt;
+}
+Bytes FileUtils::RawReadAllBytes(const std::string& path) {
+    return {Files::Read(path)};
+}
+std::string FileUtils::GetString(const std::string& path) {
+    return path.empty() ? std::string() : Files::Read(path);
+}
+
+bool FileUtils::IsFileExists(const std::string& path) {
+    return std::filesystem::is_regular_file(path);
+}
+bool FileUtils::IsDirectoryExist(const std::string& folder) {
+    return std::filesystem::is_directory(folder);
+}
+
+bool FileUtils::WriteFile(const std::string& path, const Bytes& bytes) {
+    return Succeeds([&] { Files::Write(path, bytes.data); });
+}
+
+bool FileUtils::WriteFileRange(const std::string& path, const Bytes& bytes, std::int64_t offset, std::int64_t length) {
+    return Succeeds([&] {
+        const auto size = std::int64_t(bytes.data.size());
+        if (offset < 0 || length < 0 || offset > size || length > size - offset)
+            throw Error("The range lies outside the bytes for " + path);
+        if (!IsFileExists(path)) Files::Write(path, {});
+        std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
+        file.write(bytes.data.data() + offset, length);
+        file.close();
+        if (!file) throw Error("Cannot write " + path);
+    });
+}
+
+bool FileUtils::DeleteFile(const std::string& path) {
+    return Succeeds([&] {
+        if (IsFileExists(path)) Files::Delete(path);
+    });
+}
+bool FileUtils::CreateDirectory(const std::string& folder) {
+    return Succeeds([&] { Files::MakeFolder(folder); });
+}
+bool FileUtils::DeleteDirectory(const std::string& folder) {
+    return Succeeds([&] { std::filesystem::remove_all(folder); });
+}
+void FileUtils::DeleteFiles(const std::string& folder) {
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) std::filesystem::remove_all(entry);
+}
+
+void FileUtils::CopyDirectory(const std::string& from, const std::string& to, bool overwrites) {
+    using std::filesystem::copy_options;
+    Files::MakeFolder(to);
+    std::filesystem::copy(from, to, copy_options::recursive | (overwrites ? copy_options::overwrite_existing : copy_options::none));
+}
+
+HALCYON_DESCRIBE(FileUtils) {
+    type.Method("GetBytes", &FileUtils::GetBytes)
+        .Method("RawReadAllBytes", &FileUtils::RawReadAllBytes)
+        .Method("GetString", &FileUtils::GetString)
+        .Method("IsFileExists", &FileUtils::IsFileExists)
+        .Method("IsDirectoryExist", &FileUtils::IsDirectoryExist)
+        .Method("GetFilePath", &FileUtils::GetFilePath)
+        .Method("WriteFile", &FileUtils::WriteFile)
+        .Method("WriteFile", &FileUtils::WriteFileRange)
+        .Method("DeleteFile", &FileUtils::DeleteFile)
+        .Method("CreateDirectory", &FileUtils::CreateDirectory)
+        .Method("DeleteDirectory", &FileUtils::DeleteDirectory)
+        .Method("DeleteFiles", &FileUtils::DeleteFiles)
+        .Method("CopyDirectory", &FileUtils::CopyDirectory);
+}
+
+}  // namespace halcyon

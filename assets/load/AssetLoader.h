@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+
+#include "assets/load/PolledLoader.h"
+#include "engine/asset/Asset.h"
+
+namespace halcyon {
+
+class BundleLoader;
+
+class AssetRequest final : public LoadRequest<Ptr<Asset>> {
+    HALCYON_CLASS(AssetRequest, Counted)
+public:
+    using LoadRequest::LoadRequest;
+
+private:
+    std::string_view GetErrorPrefix() const override { return "Asset LoadComplete Callback Error:\n"; }
+};
+
+/// Gets assets out of their bundles, by paths like "UI/Icon/Coin.png".
+class AssetLoader final : public PolledLoader<AssetRequest> {
+public:
+    static inline int StatLoadCount = 0;
+
+    explicit AssetLoader(BundleLoader& bundles) : PolledLoader(5), m_Bundles(bundles) {}
+
+    Ptr<Asset> LoadAsset(const std::string& path, const Type& type);
+    /// Everything of that class in the asset's bundle. Nothing without the bundle.
+    std::optional<std::vector<Ptr<Asset>>> LoadAllAsset(const std::string& path, const Type& type);
+    /// All who wait for one path get the class that the first of them has asked for.
+    Ptr<AssetRequest> LoadAssetAsync(const std::string& path, const Type& type, const WhenDone& then,
+                                     const WhenProgress& progress);
+
+private:
+    class AssetLoadNode;
+
+    BundleLoader& m_Bundles;
+};
+
+}  // namespace halcyon

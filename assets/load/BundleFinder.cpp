@@ -1,0 +1,47 @@
+#include "assets/load/BundleFinder.h"
+
+#include "assets/XBundleUtils.h"
+#include "assets/store/VersionManager.h"
+#include "framework/log/XLogger.h"
+
+namespace halcyon {
+namespace {
+
+/// The one object that is needed of a bundle. Nothing when the bundle cannot be opened.
+template <class T>
+Ptr<T> TakeObject(const std::string& bundleName, std::string_view object) {
+    const std::string path = VersionManager::GetInstance()->GetBundlePath(bundleName);
+    const Ptr<Bundle> bundle = path.empty() ? nullptr : XBundleUtils::LoadFromFile(path, bundleName);
+    if (!bundle) return nullptr;
+    const Ptr<T> taken = bundle->Load<T>(object);
+    bundle->Unload();
+    return taken;
+}
+
+}  // namespace
+
+void BundleFinder::SetUp() {
+    if (std::exchange(m_IsSetUp, true)) return;
+    m_Client = {TakeObject<BundleManifest>("client_bundle", "AssetBundleManifest"),
+                TakeObject<XAssetConfig>("client_assetmap.bundle", "XAssetMap.asset")};
+    m_Art = {TakeObject<BundleManifest>("art_bundle", "AssetBundleManifest"),
+             TakeObject<XAssetConfig>("art_assetmap.bundle", "XAssetMap.asset")};
+    if (!m_Client.manifest) XLogger::LogError("ClientManifestPath 初始化失败：");
+    if (!m_Art.manifest) XLogger::LogError("ArtMainfestPath 初始化失败：");
+    if (m_Client.assets) m_Client.assets->projectType = BundleProjectType::client_bundle;
+    if (m_Art.assets) m_Art.assets->projectType = BundleProjectType::art_bundle;
+}
+
+std::string BundleFinder::GetBundleName(std::string_view assetPath) {
+    SetUp();
+    const bool isArt = XBundleUtils::GetAssetBundleProject(assetPath).projectType == BundleProjectType::art_bundle;
+    const Ptr<XAssetConfig>& assets = (isArt ? m_Art : m_Client).assets;
+    return assets ? assets->GetBundleName(assetPath) : std::string();
+}
+
+std::vector<std::string> BundleFinder::GetAllDependencies(std::string_view bundleName) const {
+    const Ptr<BundleManifest>& manifest = (bundleName.starts_with('a') ? m_Art : m_Client).manifest;
+    return manifest ? manifest->GetAllDependencies(bundleName) : std::vector<std::string>();
+}
+
+}  // namespace halcyon

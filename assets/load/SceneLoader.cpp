@@ -1,0 +1,67 @@
+#include "assets/load/SceneLoader.h"
+
+#include "assets/load/BundleRequestMax.h"
+#include "engine/scene/SceneLoading.h"
+
+namespace halcyon {
+namespace {
+
+constexpr std::string_view kEmptyScene = "EmptyScene";  // built in
+
+void LogFailure(const std::string& name) {
+    XLogger::LogError("加载场景失败:" + name);
+}
+
+}  // namespace
+
+void SceneLoader::LoadScene(const std::string& name) {
+    if (Scene::GetActive()->GetName() == name) return;
+    const bool hasBundle = name == kEmptyScene || m_Bundles.LoadBundleByAssetPath("Scene/" + name + ".scene");
+    if (!hasBundle || !Scene::Load(name)) LogFailure(name);
+}
+
+void SceneLoader::LoadSceneAsync(const std::string& name, const WhenProgress& progress, const WhenDone& then,
+                                 SceneMode mode) {
+    const int number = ++m_LoadNumber;
+    m_ProgressCallback = progress;
+    m_CompleteCallback = then;
+    m_LoadRequest = nullptr;
+    m_SceneComplete = Scene::GetActive()->GetName() == name;
+    if (m_SceneComplete) return progress(1);
+    if (name == kEmptyScene) return Start(name, mode);
+
+    m_Bundles.LoadBundleAsync("Scene/" + name + ".scene", [this, name, mode, number](const Ptr<Bundle>&) {
+        if (number == m_LoadNumber)
+            Start(name, mode);
+        else if (mode == SceneMode::Additive)  // nobody waits, but it belongs to the world
+            Scene::LoadAsync(name, mode);
+    });
+}
+
+void SceneLoader::Start(const std::string& name, SceneMode mode) {
+    m_LoadRequest = Scene::LoadAsync(name, mode);
+    m_SceneComplete = !m_LoadRequest;
+    if (m_SceneComplete) LogFailure(name);
+}
+
+void SceneLoader::LoadSceneAsyncMax(const std::string& name, const WhenProgress& progress, const WhenDone& then) {
+    constexpr float kEmptyShare = 0.3f;
+    const WhenProgress second = [progress](float fraction) { progress(kEmptyShare + (1 - kEmptyShare) * fraction); };
+    LoadSceneAsync(
+        std::string(kEmptyScene), [progress](float fraction) { progress(kEmptyShare * fraction); },
+        [this, name, second, then] { LoadSceneAsync(name, second, then); });
+}
+
+void SceneLoader::UpdateLoader() {
+    if (std::exchange(m_SceneComplete, false)) {
+        m_LoadRequest = nullptr;
+        m_ProgressCallback = {};
+        const WhenDone then = std::exchange(m_CompleteCallback, {});  // it may load the next scene
+        XLogger::Guard([&] { then(); });
+    }
+    if (!m_LoadRequest || m_SceneComplete) return;
+    m_SceneComplete = m_LoadRequest->IsDone();
+    XLogger::Guard([&] { m_ProgressCallback(m_LoadRequest->GetProgress()); });
+}
+
+}  // namespace halcyon

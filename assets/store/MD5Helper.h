@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/Digest.h"
+#include "engine/object/Type.h"
+
+namespace halcyon {
+
+/// Digests as bundle lists give them: 32 lower-case hexadecimal digits. Nothing has the empty text for a digest.
+class MD5Helper {
+    HALCYON_PLAIN(MD5Helper)
+
+    static std::string HashFileFromPath(const std::string& path);  ///< empty for a missing file
+    static std::string HashBytes(const Bytes& bytes) { return HashString(bytes.data); }
+    static std::string HashString(std::string_view text) {
+        return text.empty() ? std::string() : Digest::Of(DigestKind::Md5, text);
+    }
+    static int ComputeFileLength(const std::string& path);  ///< -1 for a missing file
+};
+
+}  // namespace halcyon

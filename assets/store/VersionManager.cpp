@@ -1,0 +1,178 @@
+#include "assets/store/VersionManager.h"
+
+#include "assets/ABEncryption.h"
+#include "assets/XBundleUtils.h"
+#include "assets/update/AccountService.h"
+#include "assets/update/VersionConsts.h"
+#include "engine/app/Application.h"
+#include "engine/asset/Assets.h"
+#include "engine/asset/TextAsset.h"
+#include "engine/core/Error.h"
+#include "engine/core/Text.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "framework/constants/GameConsts.h"
+#include "framework/constants/VersionConfig.h"
+#include "framework/log/XLogger.h"
+#include "framework/util/SystemUtil.h"
+
+namespace halcyon {
+namespace {
+
+std::string GetShippedFile(const BundleInfo& info) {
+    return Folders::Get().streamingAssets + "/sorrel_bundle/releasebundle/" + info.bundleFileName;
+}
+
+bool IsWebAddress(std::string_view address) {
+    return address.starts_with("http://") || address.starts_with("https://");
+}
+
+}  // namespace
+
+VersionManager::VersionManager()
+    : m_AppDownloadURL(VersionConfig::AppDownloadURL),
+      m_Mirrors(Make<UrlList>("", "ServerCDNURL")),
+      m_Stored(getPersistPathForFile()) {}
+
+void VersionManager::InitAppBundleMap() {
+    ABEncryption::SetAssetBundleDecryptKey(VersionConfig::BundleEncryptKey);
+    Files::MakeFolder(getPersistPathForFile());
+    m_Stored.LoadFromPersist();
+    const auto list = Assets::LoadBuiltIn<TextAsset>("BundleList");
+    if (!list) XLogger::LogError("StreamPath Has No BundleList.txt");
+    m_Shipped = XBundleUtils::toBundleDict(list ? list->GetBytes() : std::string());
+}
+
+std::string VersionManager::getPersistPathForFile() const {
+    return Folders::Get().persistentData + "/Bundle";
+}
+
+// ---- What the account service announces -----------------------------------------------------------------------------
+
+void VersionManager::RequestVersionDetail(const WhenConfigured& then, const WhenFailed& onFailure) {
+    const auto fail = [onFailure](AccountService::Failure kind, int code) {
+        onFailure(AccountService::Get().ErrorTipsFor(kind, code));
+    };
+    const auto read = [then, fail](const std::string& data) {
+        try {
+            then(Json::Parse(Json::Parse(data, "version detail")["configuration"].Text(), "version configuration"));
+        } catch (const Error& error) {
+            XLogger::LogError(error.Message());
+            fail(AccountService::Failure::Error, -1);
+        }
+    };
+    AccountService::Get().RequestVersionDetail({.key = VersionConfig::clientKey,
+                                                .device = SystemUtil::GetPlatformKeyword(),
+                                                .version = VersionConfig::clientVersion,
+                                                .channelId = Text::From(VersionConfig::ChannelId)},
+                                               read, fail);
+}
+
+void VersionManager::SetVersionCheckInfo(const Json& configuration) {
+    const auto apply = [&](std::string_view name, const auto& set) {
+        for (const JsonMember& member : configuration.Members())
+            if (member.name == name) set(member.value);
+    };
+    const auto text = [](const Json& value) { return value ? value.Text() : std::string(); };
+    apply("ResVersion", [&](const Json& value) { m_ServerResVersion = text(value); });
+    apply("UpdateClient", [&](const Json& value) { m_UpdateClient = value.Bool(); });
+    apply("AccountURL", [&](const Json& value) { VersionConsts::AccountURLList()->SetUrlList(text(value)); });
+    apply("AppDownloadURL", [&](const Json& value) { m_AppDownloadURL = text(value); });
+    apply("ServerCDNURL", [&](const Json& value) { m_Mirrors = Make<UrlList>(text(value), "ServerCDNURL"); });
+    apply("ShowDebug", [&](const Json& value) { GameConsts::ShowDebug = value.Bool(); });
+}
+
+bool VersionManager::NeedCheckVersion() const {
+    return GameConsts::NeedVersionCheck;
+}
+
+void VersionManager::GotoUpdateClient() {
+    XLogger::Guard([this] { Device::OpenAddress(m_AppDownloadURL); });
+    QuitGame();
+}
+void VersionManager::QuitGame() {
+    Application::Quit();
+}
+void VersionManager::SendEvent(const std::string& name) {
+    if (!AccountService::Get().Track(name)) Log::Error("埋点关闭");
+}
+
+// ---- Bundles --------------------------------------------------------------------------------------------------------
+
+void VersionManager::SetServerBundleConfig(std::string_view listText) {
+    m_Server = XBundleUtils::toBundleDict(listText);
+}
+
+std::vector<Ptr<BundleInfo>> VersionManager::CheckUpdateBundleList() const {
+    return m_Stored.CheckUpdateBundleList(m_Server, m_Shipped);
+}
+std::vector<Ptr<BundleInfo>> VersionManager::CheckUpdateBaseBundleList() const {
+    std::vector<Ptr<BundleInfo>> bundles = CheckUpdateBundleList();
+    std::erase_if(bundles, [](const Ptr<BundleInfo>& info) { return !info->isBaseBundle; });
+    return bundles;
+}
+
+void VersionManager::AddPersistFile(const Ptr<BundleInfo>& info) {
+    m_Stored.Set(info);
+    ++m_BundleLoadCount;
+    m_UnSaveBundleBytes += info->fileSize;
+    if (m_UnSaveBundleBytes > VersionConsts::BundleSaveThreshold) SaveBundleList();
+}
+
+std::string VersionManager::SaveBundleList() {
+    m_UnSaveBundleBytes = 0;
+    std::string text;
+    XLogger::Guard([&] { text = m_Stored.SaveBundleList(); });
+    return text;
+}
+
+void VersionManager::CompleteDownloadBundle() {
+    if (!m_Server.IsEmpty()) XLogger::Guard([this] { m_Stored.SortBundleList(m_Server); });
+    if (m_BundleLoadCount < 1)
+        XLogger::LogEvent("CompleteDownloadBundle，NoBundleDownloaded:" + m_ServerResVersion);
+    else
+        XLogger::LogEvent("CompleteDownloadBundle，SaveBundleList:\n" + m_ServerResVersion + "\n" + SaveBundleList() +
+                          "\n" + getPersistPathForFile());
+    SystemUtil::ClearMemory();
+}
+
+std::string VersionManager::GetBundlePath(const std::string& name) const {
+    const Ptr<BundleInfo> announced = FindBundle(m_Server, name), shipped = FindBundle(m_Shipped, name);
+    const auto isCurrent = [&](const Ptr<BundleInfo>& ours) {
+        return ours && (!announced || ours->md5 == announced->md5);
+    };
+    const Ptr<BundleInfo> stored = announced ? m_Stored.Get(name) : nullptr;
+    std::string path;
+    if (isCurrent(stored))
+        path = m_Stored.GetFile(*stored);
+    else if (isCurrent(shipped))
+        path = GetShippedFile(*shipped);
+    else if (announced && IsWebAddress(ServerBundlePath()))  // anything else would be read as a file
+        path = ServerBundlePath() + "/" + announced->bundleFileName;
+    else
+        XLogger::LogError("Can not find BundleFile For:" + name);
+    Log::Line("bundlePath:" + name + "," + path);
+    return path;
+}
+
+HALCYON_DESCRIBE(VersionManager) {
+    DescribeSingleton(type)
+        .Method("InitAppBundleMap", &VersionManager::InitAppBundleMap)
+        .Method("getPersistPathForFile", &VersionManager::getPersistPathForFile)
+        .Property("NeedUpdateClient", &VersionManager::NeedUpdateClient)
+        .Property("AppDownloadURL", &VersionManager::AppDownloadURL)
+        .Property("ServerResVersion", &VersionManager::ServerResVersion)
+        .Property("ServerCDNURLList", &VersionManager::ServerCDNURLList)
+        .Property("ServerBundlePath", &VersionManager::ServerBundlePath)
+        .Property("ServerBundleListURL", &VersionManager::ServerBundleListURL)
+        .Property("NeedCheckBundleList", &VersionManager::NeedCheckVersion)
+        .Method("NeedCheckVersion", &VersionManager::NeedCheckVersion)
+        .Method("GotoUpdateClient", &VersionManager::GotoUpdateClient)
+        .Method("QuitGame", &VersionManager::QuitGame)
+        .Method("SendEvent", &VersionManager::SendEvent)
+        .Method("SaveBundleList", &VersionManager::SaveBundleList)
+        .Method("GetBundlePath", &VersionManager::GetBundlePath);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,165 @@
+#include <set>
+
+#include "assets/tests/UpdateTest.h"
+#include "assets/update/InnerLangConfig.h"
+#include "assets/update/LaunchUpdate.h"
+#include "assets/update/UI_UpdateTip.h"
+#include "engine/app/Application.h"
+#include "framework/constants/VersionConfig.h"
+#include "framework/pointer/XUIEventListener.h"
+
+namespace halcyon {
+namespace {
+
+/// Plays the player.
+class VersionCheckUpdateTest : public UpdateTest {
+protected:
+    /// Starts the client and runs it until it is done or asks something; answers the question.
+    std::string Launch() {
+        launch = Make<LaunchUpdate>();
+        launch->Start([this] { ++completions; });
+        return RunOn();
+    }
+    std::string RunOn() {
+        RunFramesUntil([this] { return launch->IsDone() || UI_UpdateTip::IsShowing(); });
+        return UI_UpdateTip::IsShowing() ? SceneObject::Find("UI_UpdateTip/Content")->GetComponent<Label>()->GetText() : "";
+    }
+    void Click(const char* button) {
+        const Ref<SceneObject> clicked = SceneObject::Find(std::string("UI_UpdateTip/") + button);
+        clicked->GetComponent<XUIEventListener>()->OnPointerClick(*Make<PointerEvent>());
+    }
+    std::string Confirm() {
+        Click("Confirm");
+        return RunOn();
+    }
+
+    Ptr<LaunchUpdate> launch;
+    int completions = 0;
+};
+
+TEST_F(VersionCheckUpdateTest, FetchesWhatHasChanged) {
+    const std::string shipped = "header\n" + std::string("ui,") + server.Add("ui", "shipped")->md5 + ",7,1";
+    server.Add("hero", std::string(3 << 20, 'h'));
+    server.Add("town", std::string(1 << 20, 't'));
+    Restart(shipped);
+    EXPECT_EQ(Launch(), "约有<color=#FFBA8DFF>4.0M</color>资源需要更新，是否进行更新？\n"
+                        "<color=#8DF6FFFF>（建议在wifi环境内下载）</color>");
+    EXPECT_EQ(Confirm(), "");
+    EXPECT_EQ(completions, 1);
+    EXPECT_EQ(Version().ServerResVersion(), "7");
+    EXPECT_EQ(std::ranges::count(StoredList(), '\n'), 2);
+
+    // Nothing is new.
+    Restart(shipped);
+    server.TakeRequests();
+    EXPECT_EQ(Launch(), "");
+    EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'), 2) << "the version and the list";
+
+    // One is another, one has gone.
+    Restart(shipped);
+    const Ptr<BundleInfo> town = server.Add("town", "smaller", 2);
+    server.Remove("hero");
+    Launch();
+    EXPECT_EQ(Confirm(), "");
+    EXPECT_EQ(StoredFiles(), town->bundleFileName + " 7\n");
+}
+
+TEST_F(VersionCheckUpdateTest, AsksAfterFailuresAndTriesAgain) {
+    const Ptr<BundleInfo> bundle = server.Add("bundle", "the content");
+    const std::string file = bundle->bundleFileName, announced = server.configuration;
+    const std::string hostile = "//\n../../../etc/passwd,../../../../etc/passwd,5,1\nx,0123456789abcdef0123456789abcde/,5,1\n";
+    const struct {
+        std::function<void()> spoil;
+        std::string question;
+    } cases[] = {
+        {[&] { server.configuration = "5"; }, "(-1)-无法获取版本信息，请检查网络后重试。\n"},
+        {[&] { server.configuration = R"({"ServerCDNURL": ["x"]})"; }, "(-1)-无法获取版本信息，请检查网络后重试。\n"},
+        {[&] {
+             for (const char* mirror : {"/a", "/b"}) server.Replace(mirror + std::string("/BundleList.txt"), std::nullopt);
+         },
+         "无法获取资源列表，请检查网络后重试。\n404 Not Found"},
+        {[&] {
+             for (const char* mirror : {"/a", "/b"}) server.Replace(mirror + std::string("/BundleList.txt"), hostile);
+         },
+         "无法获取资源列表，请检查网络后重试。\n"},
+        {[&] { server.configuration = R"({"ServerCDNURL": "file:///etc,/etc"})"; },
+         "无法获取资源列表，请检查网络后重试。\n"},
+        {[&] {
+             for (const char* mirror : {"/a/", "/b/"}) server.Interrupt(mirror + file, 5);
+         },
+         "游戏资源信息有误\n请检查网络后重试"},
+    };
+    for (const auto& [spoil, question] : cases) {
+        std::filesystem::remove_all(folder.path + "/Bundle");
+        Restart();
+        spoil();
+        std::string asked = Launch();
+        if (asked.starts_with("约有")) asked = Confirm();
+        EXPECT_TRUE(asked.starts_with(question)) << asked;
+        EXPECT_EQ(StoredFiles(), "");
+
+        server.Restore();
+        server.configuration = announced;
+        // An address out of the old configuration stays wrong however often the list is asked for.
+        if (Version().ServerBundlePath().find("etc") != std::string::npos) continue;
+        asked = Confirm();
+        if (asked.starts_with("约有")) asked = Confirm();
+        EXPECT_EQ(asked, "") << question;
+        EXPECT_EQ(StoredFiles(), file + " 11\n");
+    }
+}
+
+TEST_F(VersionCheckUpdateTest, TriesThreeTimesForEachAddressOfTheService) {
+    VersionConfig::EntryURL = server.Address("/no") + "," + server.Address("/nothing");
+    EXPECT_EQ(Launch(), "(7)-无法获取版本信息，请检查网络后重试。\n");
+    EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'), 6);
+}
+
+TEST_F(VersionCheckUpdateTest, EndsWhenThePlayerOrTheServiceWantsIt) {
+    int quits = 0;
+    const Callback<bool()> stay([&quits] { return ++quits == 0; });
+    Application::AddQuitRequestHandler(stay);
+    server.Add("bundle", "the content");
+    EXPECT_NE(Launch(), "");
+    Click("Cancel");
+    EXPECT_EQ(quits, 1);
+
+    Restart();
+    server.TakeRequests();
+    server.configuration = R"({"UpdateClient": true, "AppDownloadURL": "file:///bin/sh"})";
+    launch = Make<LaunchUpdate>();
+    launch->Start([this] { ++completions; });
+    log.Take();
+    RunFramesUntil([&] { return quits == 2; });
+    EXPECT_NE(log.Take().find("Not an address to open"), std::string::npos);
+    EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'), 1) << "no list";
+    EXPECT_EQ(completions, 0);
+    Application::RemoveQuitRequestHandler(stay);
+}
+
+TEST_F(VersionCheckUpdateTest, IsLeftOutWithoutAService) {
+    VersionConfig::NeedVersionCheck = false;
+    EXPECT_EQ(Launch(), "");
+    EXPECT_EQ(completions, 1);
+    EXPECT_EQ(server.TakeRequests(), "");
+}
+
+TEST(InnerLangConfig, HasEveryTextOnce) {
+    InnerLangConfig::Init();
+    std::string sizes;
+    for (const LanguageList& list : InnerLangConfig::langList) {
+        std::set<std::string> keys;
+        for (const auto& [key, text] : list.languageList) {
+            EXPECT_FALSE(text.empty()) << key;
+            keys.insert(key);
+        }
+        sizes += Text::From(list.langType) + ":" + Text::From(keys.size()) + "/" + Text::From(list.languageList.size()) + " ";
+    }
+    EXPECT_EQ(sizes, "1:28/28 2:25/25 3:25/25 5:25/25 6:25/25 7:25/25 4:25/25 ");
+    EXPECT_EQ(InnerLangConfig::langList[1].languageList[8].value, "取消");
+    EXPECT_EQ(InnerLangConfig::langList[6].languageList[17].value, "Server environment error.\nPlease check your "
+                                                                   "environment and try again: ");
+}
+
+}  // namespace
+}  // namespace halcyon

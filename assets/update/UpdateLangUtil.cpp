@@ -1,0 +1,64 @@
+#include "assets/update/UpdateLangUtil.h"
+
+#include <algorithm>
+
+#include "assets/update/InnerLangConfig.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/platform/Settings.h"
+#include "framework/constants/VersionConfig.h"
+#include "framework/log/XLogger.h"
+
+namespace halcyon {
+namespace {
+
+constexpr const char* kChosenLanguage = "LanguageTypePrefKey";
+
+}  // namespace
+
+void UpdateLangUtil::Init() {
+    XLogger::Guard([] {
+        InnerLangConfig::Init();
+        for (const LanguageList& list : InnerLangConfig::langList)
+            for (const auto& [key, text] : list.languageList) s_Texts[list.langType][key] = text;
+
+        if (!Settings::Has(kChosenLanguage)) {
+            Settings::SetInt(kChosenLanguage, std::max(VersionConfig::DefaultLanguage, 1));
+            Settings::Save();
+        }
+        s_Language = Settings::GetInt(kChosenLanguage);
+    });
+}
+
+std::string UpdateLangUtil::GetString(const std::string& key) {
+    const auto& texts = s_Texts[s_Language];
+    const auto found = texts.find(key);
+    return found == texts.end() ? GetMissing(key) : found->second;
+}
+
+std::string UpdateLangUtil::GetString(const std::string& key, const std::vector<FormatArgument>& arguments) {
+    std::string text = GetMissing(key);
+    XLogger::Guard([&] { text = FormatList(GetString(key), arguments); });
+    return text;
+}
+
+std::string UpdateLangUtil::GetMissing(const std::string& key) {
+    return Text::From(s_Language) + "_" + key;
+}
+
+const char* UpdateLangUtil::GetCurrentLangKey() {
+    constexpr const char* keys[] = {"cn", "tw", "en", "kr", "th", "in", "vn"};
+    return s_Language >= 1 && s_Language <= int(std::size(keys)) ? keys[s_Language - 1] : "cn";
+}
+
+HALCYON_DESCRIBE(UpdateLangUtil) {
+    type.Method("Init", &UpdateLangUtil::Init)
+        .Method("GetString", Overload<const std::string&>(&UpdateLangUtil::GetString))
+        .Method("GetString", +[](const std::string& key, const std::vector<Value>& values) {
+            std::vector<FormatArgument> arguments;
+            for (const Value& value : values) arguments.emplace_back(value.ToString());
+            return GetString(key, arguments);
+        })
+        .Method("GetCurrentLangKey", &UpdateLangUtil::GetCurrentLangKey);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,44 @@
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+find_package(PkgConfig REQUIRED)
+
+# halcyon_library(NAME [LIBS public...] [PRIVATE libraries behind its .cpp files...])
+#
+# The library of one top folder: every .cpp below it. Files in tests/ become the program NAME_tests, files in
+# bench/ join the program halcyon_bench. New files are found by themselves.
+function(halcyon_library name)
+    cmake_parse_arguments(ARG "" "" "LIBS;PRIVATE" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+    set(tests ${sources})
+    set(benches ${sources})
+    list(FILTER sources EXCLUDE REGEX "/(tests|bench)/|/main.cpp$")
+    list(FILTER tests INCLUDE REGEX "/tests/")
+    list(FILTER benches INCLUDE REGEX "/bench/")
+
+    add_library(${name} STATIC ${sources})
+    target_link_libraries(${name} PUBLIC halcyon_flags ${ARG_LIBS} PRIVATE ${ARG_PRIVATE})
+    set_property(GLOBAL APPEND PROPERTY HALCYON_LIBRARIES ${name})
+    if(benches)
+        add_library(${name}_bench OBJECT EXCLUDE_FROM_ALL ${benches})
+        target_link_libraries(${name}_bench PRIVATE ${name} ${ARG_PRIVATE} benchmark::benchmark)
+        set_property(GLOBAL APPEND PROPERTY HALCYON_BENCHES ${name}_bench)
+    endif()
+
+    if(tests)
+        halcyon_program(${name}_tests SOURCES ${tests} LIBS ${name} ${ARG_PRIVATE} GTest::gtest GTest::gtest_main)
+        add_test(NAME ${name} COMMAND ${name}_tests --gtest_brief=1)
+    endif()
+endfunction()
+
+# halcyon_program(NAME SOURCES files... LIBS libraries...)
+#
+# Links our libraries whole: classes register themselves from their own .cpp files, which nothing else names.
+function(halcyon_program name)
+    cmake_parse_arguments(ARG "" "" "SOURCES;LIBS" ${ARGN})
+    add_executable(${name} ${ARG_SOURCES})
+    target_link_libraries(${name} PRIVATE ${ARG_LIBS})
+    get_property(libraries GLOBAL PROPERTY HALCYON_LIBRARIES)
+    foreach(library ${libraries})
+        set_property(TARGET ${name} PROPERTY LINK_LIBRARY_OVERRIDE_${library} WHOLE_ARCHIVE)
+    endforeach()
+endfunction()

@@ -1,0 +1,90 @@
+#include "config/catalogue/CharacterTables.h"
+
+#include "config/ConfigFacade.h"
+#include "config/avatar/AvatarSkinData.h"
+#include "engine/core/Log.h"
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+namespace {
+
+bool IsThere(const AvatarSkinData* skin) {
+    if (!skin) Log::Error("皮肤数据未初始化");
+    return skin;
+}
+
+const FashionObjectCVO* FindFashion(int id) {
+    return GetTable<FashionObjectCTable>().getByID(id);
+}
+
+void Wear(const FashionObjectCVO& fashion, AvatarSkinData& skin) {
+    for (const std::optional<IdCount>& part : fashion.FashionSource)
+        if (part) skin.SetPartId(AvatarPart(part->id), part->count);
+}
+
+void Dress(int fashionId, bool hasWeapon, AvatarSkinData& skin) {
+    const FashionObjectCVO* fashion = FindFashion(fashionId);
+    if (!fashion || (fashion->FashionMainType == int(FashionMainType::Weapon) && !hasWeapon)) return;
+    Wear(*fashion, skin);
+}
+
+}  // namespace
+
+void FashionObjectCTable::UpdateAvatarSkinDataByFashionObjId(int fashionId, bool hasWeapon,
+                                                             AvatarSkinData* skin) {
+    if (IsThere(skin)) Dress(fashionId, hasWeapon, *skin);
+}
+void FashionObjectCTable::UpdateAvatarSkinDataByFashionObjIds(std::span<const int> fashionIds, bool hasWeapon,
+                                                              AvatarSkinData* skin) {
+    if (!IsThere(skin)) return;
+    for (int id : fashionIds)
+        Dress(id, hasWeapon, *skin);
+}
+void FashionObjectCTable::UpdateHeadSkinData(int fashionId, AvatarSkinData* skin) {
+    if (!IsThere(skin)) return;
+    const FashionObjectCVO* fashion = FindFashion(fashionId);
+    if (fashion && fashion->FashionMainType == int(FashionMainType::Face)) Wear(*fashion, *skin);
+}
+
+HALCYON_DESCRIBE_PLAIN(FashionMainType) {
+    using enum FashionMainType;
+    type.Name("Face", Face)
+        .Name("Clothes_Part", Clothes_Part)
+        .Name("Clothes_Fixed", Clothes_Fixed)
+        .Name("Clothes_Advanced", Clothes_Advanced)
+        .Name("Decoration", Decoration)
+        .Name("Weapon", Weapon);
+}
+HALCYON_DESCRIBE_PLAIN_AS(ReplacementObjectCVO::ReplacementType, "ReplacementObjectCVO.ReplacementType") {
+    using enum ReplacementObjectCVO::ReplacementType;
+    type.Name("NoHuman", NoHuman).Name("Human", Human);
+}
+
+HALCYON_DESCRIBE_ROW(ItemCVO)
+HALCYON_DESCRIBE_ROW(EquipmentCVO)
+HALCYON_DESCRIBE_ROW(EquipmentTypeCVO)
+HALCYON_DESCRIBE_ROW(FashionObjectCVO)
+HALCYON_DESCRIBE_ROW(JobCVO)
+HALCYON_DESCRIBE_ROW(ReplacementObjectCVO)
+HALCYON_DESCRIBE_ROW(MountCVO)
+HALCYON_DESCRIBE_ROW(MercenaryCVO)
+HALCYON_DESCRIBE_ROW(PetCVO)
+HALCYON_DESCRIBE_ROW(PetItemCVO)
+HALCYON_DESCRIBE_ROW(NpcFavorabilityCVO)
+HALCYON_DESCRIBE_ROW(TaskChainCVO)
+HALCYON_DESCRIBE_ROW(ConditionCVO)
+
+HALCYON_DESCRIBE(FashionObjectCTable) {
+    type.Method("UpdateAvatarSkinDataByFashionObjId", &UpdateAvatarSkinDataByFashionObjId)
+        .Method(
+            "UpdateAvatarSkinDataByFashionObjIds",
+            +[](const std::vector<int>& fashionIds, bool hasWeapon, AvatarSkinData* skin) {
+                UpdateAvatarSkinDataByFashionObjIds(fashionIds, hasWeapon, skin);
+            })
+        .Method("UpdateHeadSkinData", &UpdateHeadSkinData);
+}
+HALCYON_DESCRIBE(ConditionCTable) {
+    type.Constructor<>();
+}
+
+}  // namespace halcyon

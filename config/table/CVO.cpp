@@ -1,0 +1,138 @@
+#include "config/table/CVO.h"
+
+#include <cctype>
+
+#include "config/Config.pb.h"
+#include "config/table/ConfigUtil.h"
+#include "config/table/ScriptRows.h"
+#include "config/table/TableFile.h"
+#include "engine/core/Error.h"
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+
+struct CellKind {
+    void (*read)(void* field, const api::config::ConfigValue& cell);
+    const CallShape* getter;
+};
+
+namespace {
+
+template <class T>
+T ReadCell(const api::config::ConfigValue& cell) {
+    if constexpr (std::is_same_v<T, int>)
+        return cell.int_value();
+    else if constexpr (std::is_same_v<T, float>)
+        return cell.float_val();
+    else if constexpr (std::is_same_v<T, bool>)
+        return cell.bool_val();
+    else if constexpr (std::is_same_v<T, std::string>)
+        return cell.string_val();
+    else
+        return ConfigUtil::Parse<T>(cell.string_val());
+}
+
+/// The way to the members of any class.
+struct MemberAdder : TypeBuilder {
+    using TypeBuilder::Add;
+};
+
+}  // namespace
+
+template <class T>
+const CellKind& CellKindOf() {
+    static constexpr CellKind kind{[](void* field, const api::config::ConfigValue& cell) {
+                                       *static_cast<T*>(field) = ReadCell<T>(cell);
+                                   },
+                                   &kCallShape<FieldGetter<Object, T>>};
+    return kind;
+}
+template const CellKind& CellKindOf<int>();
+template const CellKind& CellKindOf<float>();
+template const CellKind& CellKindOf<bool>();
+template const CellKind& CellKindOf<std::string>();
+template const CellKind& CellKindOf<std::optional<IdCount>>();
+template const CellKind& CellKindOf<ListInt>();
+template const CellKind& CellKindOf<ListFloat>();
+template const CellKind& CellKindOf<ListString>();
+template const CellKind& CellKindOf<ListIdCount>();
+template const CellKind& CellKindOf<MatrixInt>();
+template const CellKind& CellKindOf<PairInt>();
+template const CellKind& CellKindOf<ListPairInt>();
+template const CellKind& CellKindOf<Vector3>();
+
+std::vector<Column>* CVO::s_Announced = nullptr;
+
+CVO::~CVO() = default;
+
+int CVO::getIndex() const {
+    throw Error("ICVO getType1 must be override");
+}
+int CVO::getIndex2() const {
+    throw Error("ICVO getType2 must be override");
+}
+
+std::vector<Column> CVO::ColumnsOf(const Type& rowClass) {
+    std::vector<Column> columns;
+    s_Announced = &columns;
+    delete rowClass.Create();
+    s_Announced = nullptr;
+    return columns;
+}
+
+/// Unless told, the title is the name with its first letter in lower case.
+void CVO::Announce(const void* field, const CellKind& kind, const char* name, const char* title) const {
+    Column column{
+        name, title ? title : name, &kind,
+        static_cast<const char*>(field) - reinterpret_cast<const char*>(static_cast<const Object*>(this))};
+    if (!title) column.title.front() = char(std::tolower(column.title.front()));
+    s_Announced->push_back(std::move(column));
+}
+
+void CVO::AddColumnMembers(const Type& rowClass) {
+    for (const Column& column : ColumnsOf(rowClass))  // a pointer to a field is its offset; see FieldOffset
+        MemberAdder::Add(const_cast<Type&>(rowClass), Member::Kind::Getter, column.name, column.kind->getter,
+                         Member::Pack(column.offset));
+}
+
+bool CVO::Fill(const Ptr<TableFile>& file, int row, const std::vector<Column>& columns) {
+    m_File = file;
+    m_Row = row;
+    api::config::ConfigRow cells;
+    if (!file->ReadRow(row, cells)) return false;
+    for (const Column& column : columns)
+        if (const auto* cell = file->FindCell(cells, column.position, column.title))
+            column.kind->read(reinterpret_cast<char*>(static_cast<Object*>(this)) + column.offset, *cell);
+    return true;
+}
+
+/// For scripts, which may ask for columns that the class has no field for.
+template <class T>
+T CVO::Read(std::string_view title) const {
+    api::config::ConfigRow cells;
+    if (!m_File || !m_File->ReadRow(m_Row, cells)) return T();
+    const auto* cell = m_File->FindCell(cells, m_File->FindColumn(title), title);
+    return cell ? ReadCell<T>(*cell) : T();
+}
+
+HALCYON_DESCRIBE(CVO) {
+    type.Method("getIndex", &CVO::getIndex)
+        .Method("getIndex2", &CVO::getIndex2)
+        .Method("getInt", &CVO::Read<int>)
+        .Method("getFloat", &CVO::Read<float>)
+        .Method("getString", &CVO::Read<std::string>)
+        .Method("getBool", &CVO::Read<bool>)
+        .Method("getListInt", &CVO::Read<ListInt>)
+        .Method("getIdCount", &CVO::Read<std::optional<IdCount>>)
+        .Method("getListIdCount", &CVO::Read<ListIdCount>)
+        .Method("getListString", &CVO::Read<ListString>)
+        .Method("getMatrixInt", &CVO::Read<MatrixInt>)
+        .Method("getMatrixString", &CVO::Read<MatrixString>)
+        .Method("getPairInt", &CVO::Read<PairInt>)
+        .Method("getListPairInt", &CVO::Read<ListPairInt>)
+        .Method("getListFloat", &CVO::Read<ListFloat>)
+        .Method("getMatrixFloat", &CVO::Read<MatrixFloat>)
+        .Method("getVector3", &CVO::Read<Vector3>);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "config/table/ClientCTable.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Text.h"
+
+namespace halcyon {
+
+struct KVBaseCVO final : CVO {
+    HALCYON_ROW(KVBaseCVO)
+    COLUMN(std::string, key);
+    COLUMN(std::string, value);
+};
+
+/// A table of settings. Each is one field of a derived class, and is read when the table is made:
+///
+///     const float m_SelectRange = Get<float>("selectRange");
+class KVClientCTable : public ClientCTable<KVBaseCVO> {
+    HALCYON_CLASS(KVClientCTable, CTable)
+public:
+    std::string tableName() const override { return m_Name; }
+
+    /// A key that the table lacks is an Error, and so is one that it has twice.
+    const KVBaseCVO* getRow(std::string_view key);
+    const std::string& getValue(std::string_view key) { return getRow(key)->value; }
+
+protected:
+    explicit KVClientCTable(std::string name) : ClientCTable(TableKey::None), m_Name(std::move(name)) {}
+
+    /// What is no number is an Error.
+    template <class T>
+    T Get(std::string_view key) {
+        return Text::Parse<T>(getValue(key));
+    }
+
+private:
+    const std::string m_Name;
+    OrderedMap<std::string, const KVBaseCVO*> m_KVMap;
+};
+
+}  // namespace halcyon

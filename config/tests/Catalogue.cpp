@@ -1,0 +1,133 @@
+#include <algorithm>
+#include <filesystem>
+#include <gtest/gtest.h>
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SettingTables.h"
+#include "config/tests/OpenTables.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/platform/Files.h"
+#include "script/ScriptState.h"
+
+namespace halcyon::test {
+namespace {
+
+/// A cell for each kind of column; {0} is a number that no other column of the table has.
+struct CellSample {
+    const CellKind* kind;
+    const char *type, *cell, *inScripts;
+};
+const CellSample kSamples[] = {
+    {&CellKindOf<int>(), "int", "{0}", "{0}"},
+    {&CellKindOf<float>(), "float", "{0}.5", "{0}.5"},
+    {&CellKindOf<bool>(), "bool", "true", "true"},
+    {&CellKindOf<std::string>(), "string", "text{0}", "text{0}"},
+    {&CellKindOf<ListInt>(), "string", "{0}|-2", "[{0} -2]"},
+    {&CellKindOf<ListFloat>(), "string", "{0}.5|2.5", "[{0}.5 2.5]"},
+    {&CellKindOf<ListString>(), "string", "a||{0}", "[a  {0}]"},
+    {&CellKindOf<std::optional<IdCount>>(), "string", "3:{0}", "3:{0}"},
+    {&CellKindOf<ListIdCount>(), "string", "3:{0}|-1", "[3:{0} nil]"},
+    {&CellKindOf<MatrixInt>(), "string", "{0},2|-1", "[[{0} 2] [-1]]"},
+    {&CellKindOf<PairInt>(), "string", "{0}:4", "[{0} 4]"},
+    {&CellKindOf<ListPairInt>(), "string", "{0}:4|-1", "[[{0} 4] []]"},
+    {&CellKindOf<Vector3>(), "string", "{0},2,3,9", "({0}.00, 2.00, 3.00)"},
+};
+
+constexpr const char* kDescribe = R"lua(
+    function describe(value)
+        if type(value) ~= "userdata" then return tostring(value) end
+        if value.Count then
+            local items = {}
+            for i = 0, value.Count - 1 do items[i + 1] = describe(value[i]) end
+            return "[" .. table.concat(items, " ") .. "]"
+        end
+        return value.id and value.id .. ":" .. value.count or tostring(value)
+    end)lua";
+
+struct AnyTable final : CTable {
+    explicit AnyTable(const Type& rowClass) : CTable(rowClass, TableKey::Integer) {}
+};
+
+std::vector<const Type*> RowClasses() {
+    std::vector<const Type*> classes;
+    for (const Type* type : Type::All())
+        if (type->GetBase() == &CVO::StaticType()) classes.push_back(type);
+    return classes;
+}
+
+/// Every column of every table reaches the scripts under its name.
+TEST(CatalogueTest, Columns) {
+    ScriptState scripts;
+    scripts.Run(kDescribe, "describe");
+    int columnCount = 0;
+    for (const Type* rowClass : RowClasses()) {
+        std::string titles, types, cells;
+        std::vector<std::string> expected;
+        const auto columns = CVO::ColumnsOf(*rowClass);
+        for (const Column& column : columns) {
+            const auto& sample = *std::ranges::find(kSamples, column.kind, &CellSample::kind);
+            const std::string number = Text::From(++columnCount);
+            titles += column.title + " ";
+            types += sample.type + std::string(" ");
+            cells += Text::Replace(sample.cell, "{0}", number) + " ";
+            expected.push_back(Text::Replace(sample.inScripts, "{0}", number));
+        }
+        const bool hasKey = std::ranges::count(columns, "key", &Column::title) > 0;
+        AnyTable table(*rowClass);
+        OpenTables files(table.tableName(),
+                         titles + (hasKey ? "more" : "key") + "\n" + types + "int\n" + cells + "1\n");
+        scripts.SetGlobal("row", const_cast<CVO*>(table.GetRow(0)));
+        for (std::size_t i = 0; i < columns.size(); ++i)
+            EXPECT_EQ(
+                scripts.Run(std::string("return describe(row.") + columns[i].name + ")", "row").ToString(),
+                expected[i])
+                << rowClass->GetName() << "." << columns[i].name;
+    }
+    EXPECT_EQ(columnCount, 327 + 2);  // and those of the settings
+}
+
+TEST(CatalogueTest, TheRegistryHasATableForEachRowClass) {
+    std::set<std::string> expected, found;
+    for (const Type* rowClass : RowClasses())
+        expected.insert(rowClass->GetName().substr(0, rowClass->GetName().size() - 3) + "CTable");
+    for (const char* ownedByOthers : {"LangCTable", "ConditionCTable", "KVBaseCTable"})
+        expected.erase(ownedByOthers);
+    for (const Type* type : Type::All())
+        if (type->GetBase() == &KVClientCTable::StaticType()) expected.insert(type->GetName());
+    for (const Member& member : Tables::StaticType().GetOwnMembers())
+        found.insert(member.name);
+    EXPECT_EQ(found, expected);
+    EXPECT_EQ(found.size(), 56u);
+}
+
+/// The tables that the client comes with have all columns, and every cell can be read.
+TEST(CatalogueTest, SampleTables) {
+    std::string problems;
+    Log::SetHook([&](std::string_view text, std::string_view, LogKind) { (problems += text) += "\n"; });
+    std::map<std::string, std::string> texts;
+    for (const auto& file : std::filesystem::directory_iterator(HALCYON_SAMPLE_TABLES))
+        texts[file.path().stem()] = Files::Read(file.path());
+    const OpenTables files(texts);
+    for (const Type* rowClass : RowClasses()) {
+        AnyTable table(*rowClass);
+        EXPECT_TRUE(texts.contains(table.tableName()) || rowClass->GetName() == "LangCVO" ||
+                    rowClass->GetName() == "KVBaseCVO")
+            << table.tableName() << " has no sample";
+        table.loadAll();
+    }
+    const Ptr<Tables> tables = Make<Tables>();
+    tables->loadTable<FightBaseCTable>();
+    tables->loadTable<SkillBaseCTable>();
+    tables->loadTable<SceneBaseCTable>();
+    tables->loadTable<InstanceBaseCTable>();
+    tables->loadTable<ItemBaseCTable>();
+    tables->loadTable<PetBaseCTable>();
+    tables->loadTable<RoleBaseCTable>().getRoleFace();
+    tables->loadTable<HomeBaseCTable>();
+    Log::SetHook({});
+    EXPECT_EQ(problems, "");
+}
+
+}  // namespace
+}  // namespace halcyon::test

@@ -1,0 +1,204 @@
+#include <gtest/gtest.h>
+#include <random>
+
+#include "config/catalogue/HomeTables.h"
+#include "config/catalogue/MediaTables.h"
+#include "config/catalogue/SceneTables.h"
+#include "config/table/KVClientCTable.h"
+#include "config/tests/OpenTables.h"
+#include "engine/core/Error.h"
+#include "engine/core/Log.h"
+
+namespace halcyon::test {
+namespace {
+
+/// What has been logged since the last call. What a test leaves unread fails it.
+class TablesTest : public testing::Test {
+protected:
+    TablesTest() {
+        Log::SetHook(
+            [this](std::string_view text, std::string_view, LogKind) { (m_Logged += text) += "\n"; });
+    }
+    ~TablesTest() override {
+        Log::SetHook({});
+        EXPECT_EQ(m_Logged, "");
+    }
+    std::string TakeLogged() { return std::exchange(m_Logged, {}); }
+    bool HasLogged(std::string_view text) { return TakeLogged().find(text) != std::string::npos; }
+
+private:
+    std::string m_Logged;
+};
+
+template <class F>
+std::string ErrorOf(const F& f) {
+    try {
+        f();
+        return "no error";
+    } catch (const Error& error) {
+        return error.Message();
+    }
+}
+
+const std::string kBubbles =
+    "id key bubbleSource dialogue\n"
+    "int int int string\n"
+    "1 7 1 first\n"
+    "2 0 2 zero\n"
+    "3 7 3 last\n";
+
+TEST_F(TablesTest, RowsByKeyAndPosition) {
+    OpenTables files("bubble", kBubbles);
+    BubbleCTable bubbles;
+    EXPECT_EQ(bubbles.getByID(7)->Dialogue, "last");
+    EXPECT_EQ(bubbles.getByID(0)->BubbleSource, 2);
+    EXPECT_EQ(bubbles.count(), 3);
+    EXPECT_EQ(bubbles.getItemAt(0)->Dialogue, "first");
+    EXPECT_EQ(bubbles.getItemAt(2), bubbles.getByID(7));
+    EXPECT_EQ(bubbles.getItemAt(-1), nullptr);
+    EXPECT_EQ(ErrorOf([&] { bubbles.getItemAt(3); }), "Row 3 of the table bubble, which has 3");
+
+    EXPECT_EQ(bubbles.getByID(8), nullptr);
+    EXPECT_TRUE(HasLogged("bubble 找不到CVO by Id:8\r\n"));
+    EXPECT_EQ(ErrorOf([&] { bubbles.getListByIndex(1); }), "ICVO getType1 must be override");
+}
+
+TEST_F(TablesTest, Groups) {
+    OpenTables files("buildingVariant", "key buildingGroup\nint int\n12 4\n5 3\n11 4\n");
+    BuildingVariantCTable variants;
+    const auto group = variants.getListByIndex(4);
+    TakeLogged();  // the columns that this file lacks
+    ASSERT_EQ(group.size(), 2u);
+    EXPECT_EQ(group[1], variants.getByID(11));
+    EXPECT_EQ(variants.getDefaultVariant(4)->key, 12);
+    EXPECT_EQ(variants.getDefaultVariant(9), nullptr);
+    EXPECT_FALSE(variants.getListByIndex(9));
+}
+
+TEST_F(TablesTest, RowsByName) {
+    OpenTables files(
+        "sourceList",
+        "id key sourceName sourcePath\nint int string string\n1 1 Coin A\n2 2 Coin B\n3 3 Gem C\n");
+    SourceListCTable sources;
+    EXPECT_EQ(sources.FindByName("Coin")->SourcePath, "A");
+    EXPECT_TRUE(HasLogged("The table sourceList has the name Coin twice"));
+    EXPECT_EQ(sources.FindByName("Gem")->SourcePath, "C");
+    EXPECT_EQ(sources.FindByName("coin"), nullptr);
+}
+
+TEST_F(TablesTest, WithoutFilesATableIsEmpty) {
+    SceneCTable scenes;
+    EXPECT_EQ(scenes.count(), 0);
+    EXPECT_EQ(scenes.getByID(1), nullptr);
+    EXPECT_EQ(scenes.getItemAt(5), nullptr);
+    EXPECT_FALSE(scenes.getListByIndex(1));
+}
+
+TEST_F(TablesTest, AMissingDataFileIsLogged) {
+    TableWriter written("key\nint\n1\n");
+    written.data.clear();
+    OpenTables files("produce", written);
+    ProduceCTable products;
+    EXPECT_EQ(products.getByID(1), nullptr);
+    EXPECT_TRUE(HasLogged("Config/produce.bytes"));
+}
+
+TEST_F(TablesTest, AMissingColumnIsLoggedAndReadsAsItsDefault) {
+    OpenTables files("earth", "key earthRes\nint string\n1 Grass\n");
+    EarthCTable earth;
+    const EarthCVO* grass = earth.getByID(1);
+    EXPECT_TRUE(HasLogged("找不到属性：walkable,index:-1,totalPropCount:2"));
+    EXPECT_EQ(grass->earthRes, "Grass");
+    EXPECT_FALSE(grass->walkable);
+    EXPECT_TRUE(grass->buildEarthType.empty());
+}
+
+TEST_F(TablesTest, TextsAreKeysOfLanguages) {
+    OpenTables cn("langs_cn", "key value\nstring string\nquit 退出\n");
+    OpenTables en("langs_en", "key value\nstring string\nquit Quit\\tnow\n");
+    LangsCTable chinese, english;
+    english.setLanguageSuffix("en");
+    EXPECT_EQ(chinese.getByID("quit")->value, "退出");
+    EXPECT_EQ(english.getByID("quit")->value, "Quit\tnow");
+    EXPECT_EQ(english.getByID("Quit"), nullptr);
+    EXPECT_TRUE(HasLogged("langs_en 找不到CVO by Id:Quit"));
+}
+
+struct TestSettings final : KVClientCTable {
+    TestSettings() : KVClientCTable("settings") {}
+    const float speed = Get<float>("speed");
+};
+
+TEST_F(TablesTest, Settings) {
+    {
+        OpenTables files("settings", "key value\nstring string\nspeed 2.5\nempty \n");
+        TestSettings settings;
+        EXPECT_EQ(settings.speed, 2.5f);
+        EXPECT_EQ(settings.getValue("empty"), "");
+        EXPECT_EQ(settings.getByID(0), nullptr);
+        EXPECT_EQ(ErrorOf([&] { settings.getValue("Speed"); }), "The table settings has no key Speed");
+    }
+    const std::pair<const char*, const char*> broken[] = {
+        {"pace 2", "The table settings has no key speed"},
+        {"speed 2\nspeed 3", "The table settings has the key speed twice"},
+        {"speed fast", "\"fast\" is not a number in range"},
+    };
+    for (const auto& [rows, problem] : broken) {
+        OpenTables files("settings", std::string("key value\nstring string\n") + rows);
+        EXPECT_EQ(ErrorOf([] { TestSettings(); }), problem);
+    }
+}
+
+TEST_F(TablesTest, TheWriterNamesTheLine) {
+    const std::pair<const char*, const char*> broken[] = {
+        {"id\nint\n1", "line 1: there is no column \"key\""},
+        {"key", "a table begins with a line of titles and one of types"},
+        {"key\ndate", "line 2: there is no type \"date\""},
+        {"key\nint\n1\nx", "line 4: \"x\" is not a whole number in range"},
+        {"key\nint\n1\t2", "line 3: there are 2 cells for 1 columns"},
+        {"key\nstring\na\\b", "line 3: a backslash stands before t, n or another backslash"},
+        {"key\nstring\n\xFF", "line 3: the text is not UTF-8"},
+    };
+    for (const auto& [text, problem] : broken)
+        EXPECT_EQ(ErrorOf([&] { TableWriter writer(text); }), problem);
+}
+
+TEST_F(TablesTest, TheFilesHaveTheFormOfTheExport) {
+    const TableWriter files("key\tname\nint\tstring\n5\tabc\n");
+    EXPECT_EQ(files.data, std::string("\x0A\x0B\x0A\x02\x08\x05\x0A\x05\x12\x03"
+                                      "abc"));
+    EXPECT_TRUE(files.index.ends_with(std::string("\x1A\x08\x0A\x02\x08\x05\x10\x02\x18\x0D")));
+}
+
+/// Every use of a damaged table is an error or an empty answer, again and again.
+TEST_F(TablesTest, DamagedFiles) {
+    const TableWriter sound(Text::Replace(kBubbles, " ", "\t"));
+    Log::SetShown(LogKind::Error, false);  // there are too many
+    std::mt19937 random(1);
+    const auto damage = [&](std::string& bytes) {
+        for (int i = int(random() % 4); i >= 0; --i)
+            bytes[random() % bytes.size()] = char(random());
+        if (random() % 4 == 0) bytes.resize(random() % bytes.size());
+    };
+    int errors = 0;
+    for (int round = 0; round < 500; ++round) {
+        TableWriter broken = sound;
+        if (round % 2) damage(broken.index);
+        damage(broken.data);
+        OpenTables files("bubble", broken);
+        BubbleCTable bubbles;
+        const auto use = [&] {
+            for (int i = 0; i < bubbles.count(); ++i)
+                bubbles.getItemAt(i);
+            bubbles.getByID(7);
+        };
+        const std::string first = ErrorOf(use);
+        EXPECT_EQ(ErrorOf(use), first);
+        errors += first != "no error";
+    }
+    Log::SetShown(LogKind::Error, true);
+    EXPECT_GT(errors, 100);
+}
+
+}  // namespace
+}  // namespace halcyon::test

@@ -1,0 +1,104 @@
+#include "engine/app/Application.h"
+
+#include <cstdlib>
+#include <cstring>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/scene/World.h"
+
+namespace halcyon::Application {
+namespace {
+
+Info g_Info;
+int g_TargetFrameRate = 60;
+std::optional<int> g_ExitCode;
+
+std::vector<Callback<bool()>>& QuitRequestHandlers() {
+    static auto& handlers = *new std::vector<Callback<bool()>>;
+    return handlers;
+}
+
+bool DoAllAgreeToQuit() {
+    bool agreed = true;
+    for (const Callback<bool()>& handler : std::vector(QuitRequestHandlers())) {
+        try {
+            if (handler && !handler()) agreed = false;
+        } catch (...) {
+            Log::CurrentException("quit request");
+        }
+    }
+    return agreed;
+}
+
+}  // namespace
+
+const Info& GetInfo() {
+    return g_Info;
+}
+void SetInfo(Info info) {
+    g_Info = std::move(info);
+}
+
+bool IsDebugBuild() {
+#ifdef NDEBUG
+    return false;
+#else
+    return true;
+#endif
+}
+bool IsMobile() {
+#ifdef __ANDROID__
+    return true;
+#else
+    return false;
+#endif
+}
+
+SystemLanguage GetSystemLanguage() {
+    const char* locale = nullptr;
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if ((locale = std::getenv(name)) && *locale) break;
+    if (!locale) return SystemLanguage::Unknown;
+
+    // The first that fits: Chinese is simplified unless the country says otherwise.
+    static constexpr std::pair<const char*, SystemLanguage> kLanguages[] = {
+        {"en", SystemLanguage::English},           {"zh_TW", SystemLanguage::ChineseTraditional},
+        {"zh_HK", SystemLanguage::ChineseTraditional}, {"zh", SystemLanguage::ChineseSimplified},
+        {"ko", SystemLanguage::Korean},            {"th", SystemLanguage::Thai},
+        {"id", SystemLanguage::Indonesian},        {"vi", SystemLanguage::Vietnamese},
+    };
+    for (auto [prefix, language] : kLanguages)
+        if (std::strncmp(locale, prefix, std::strlen(prefix)) == 0) return language;
+    return SystemLanguage::Unknown;
+}
+
+int GetTargetFrameRate() {
+    return g_TargetFrameRate;
+}
+void SetTargetFrameRate(int framesPerSecond) {
+    g_TargetFrameRate = framesPerSecond;
+}
+
+void NotePaused(bool isPaused) {
+    World::Notify(ComponentHooks::Paused, isPaused);
+}
+void NoteFocused(bool isFocused) {
+    World::Notify(ComponentHooks::Focused, isFocused);
+}
+
+void AddQuitRequestHandler(Callback<bool()> handler) {
+    QuitRequestHandlers().push_back(std::move(handler));
+}
+void RemoveQuitRequestHandler(const Callback<bool()>& handler) {
+    std::erase(QuitRequestHandlers(), handler);
+}
+
+void Quit(int exitCode) {
+    if (!g_ExitCode && DoAllAgreeToQuit()) g_ExitCode = exitCode;
+}
+std::optional<int> GetExitCode() {
+    return g_ExitCode;
+}
+
+}  // namespace halcyon::Application

@@ -1,0 +1,94 @@
+#include "engine/asset/Assets.h"
+
+#include <algorithm>
+
+#include "engine/asset/PackedAsset.h"
+#include "engine/core/Text.h"
+
+namespace halcyon::Assets {
+
+static Ptr<Bundle>& BuiltIn() {
+    static Ptr<Bundle>& bundle = *new Ptr<Bundle>;
+    return bundle;
+}
+
+/// Without the extension, if it has one.
+static std::string_view StemOf(const BundleFile::Entry& entry) {
+    const std::size_t size = entry.name.size() - std::min(entry.name.size(), entry.kind.size());
+    return Text::EqualIgnoringCase(entry.name.substr(size), entry.kind) ? entry.name.substr(0, size)
+                                                                        : entry.name;
+}
+
+/// The built-in assets that `path` stands for, and with `isFolderToo` those in the folder of that name.
+template <class Visit>
+static void ForEachBuiltIn(std::string_view path, bool isFolderToo, const Visit& visit) {
+    if (!BuiltIn()) return;
+    for (PackedAsset& asset : BuiltIn()->GetAssets()) {
+        const std::string_view name = StemOf(asset.GetEntry());
+        const bool isBelow = name.size() > path.size() && (path.empty() || name[path.size()] == '/');
+        if ((name.size() == path.size() || (isFolderToo && isBelow)) &&
+            Text::EqualIgnoringCase(name.substr(0, path.size()), path))
+            visit(asset);
+    }
+}
+
+static std::function<void(std::string_view path)>& Opener() {
+    static auto& open = *new std::function<void(std::string_view path)>;
+    return open;
+}
+void OpenWith(std::function<void(std::string_view path)> open) {
+    Opener() = std::move(open);
+}
+
+static PackedAsset* Find(std::string_view path, const Type& type) {
+    PackedAsset* asset = AssetIndex::Find(path, type);
+    if (asset || !Opener()) return asset;
+    Opener()(path);
+    return AssetIndex::Find(path, type);
+}
+
+Ptr<Asset> Load(std::string_view path, const Type& type) {
+    PackedAsset* asset = Find(path, type);
+    return asset ? asset->Get(type) : nullptr;
+}
+
+Ptr<AssetLoading> LoadAsync(std::string_view path, const Type& type) {
+    PackedAsset* asset = Find(path, type);
+    return asset ? Make<AssetLoading>(*asset, type) : nullptr;
+}
+
+void OpenBuiltIn(const std::string& file) {
+    UseBuiltIn(Make<Bundle>(BundleFile::Open(file, 0, {}), file));
+}
+void UseBuiltIn(Ptr<Bundle> bundle) {
+    if (BuiltIn()) BuiltIn()->Unload();
+    BuiltIn() = std::move(bundle);
+}
+
+Ptr<Asset> LoadBuiltIn(std::string_view path, const Type& type) {
+    PackedAsset* best = nullptr;
+    ForEachBuiltIn(path, false, [&](PackedAsset& asset) {
+        if (asset.GetFit(type) > (best ? best->GetFit(type) : PackedAsset::Fit::None)) best = &asset;
+    });
+    return best ? best->Get(type) : nullptr;
+}
+
+std::vector<Ptr<Asset>> LoadAllBuiltIn(std::string_view path, const Type& type) {
+    std::vector<Ptr<Asset>> all;
+    ForEachBuiltIn(path, true, [&](PackedAsset& asset) {
+        if (Ptr<Asset> object = asset.Get(type)) all.push_back(std::move(object));
+    });
+    return all;
+}
+
+void UnloadUnreferenced() {
+    // What is freed may have been the last to hold others.
+    for (bool dropped = true; dropped;) {
+        dropped = false;
+        for (const Ptr<Bundle>& bundle : Bundle::AllOpen())
+            for (PackedAsset& asset : bundle->GetAssets())
+                dropped |= asset.DropUnreferenced();
+    }
+}
+
+}  // namespace halcyon::Assets

@@ -1,0 +1,127 @@
+#include "engine/asset/BundleFile.h"
+
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <system_error>
+#include <unistd.h>
+#include <zlib.h>
+
+#include "engine/asset/BundleFormat.h"
+#include "engine/core/Cipher.h"
+#include "engine/core/Error.h"
+
+namespace halcyon {
+namespace {
+
+/// A file in memory that the system reads page by page, as they are needed. Nobody changes a bundle in place:
+/// files are replaced as a whole.
+struct Mapping {
+    explicit Mapping(const std::string& path) {
+        const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+        struct stat facts {};
+        if (file >= 0 && fstat(file, &facts) == 0 && S_ISREG(facts.st_mode) && facts.st_size > 0) {
+            size = std::size_t(facts.st_size);
+            start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+        }
+        const int code = errno;
+        if (file >= 0) close(file);
+        if (file < 0 || start == MAP_FAILED)
+            throw Error("it cannot be read: " + std::generic_category().message(code));
+    }
+    ~Mapping() {
+        if (start) munmap(start, size);
+    }
+    Mapping(const Mapping&) = delete;
+    Mapping& operator=(const Mapping&) = delete;
+
+    void* start = nullptr;  // of an empty file
+    std::size_t size = 0;
+};
+
+}  // namespace
+
+std::shared_ptr<const BundleFile> BundleFile::Open(const std::string& path, std::uint64_t offset,
+                                                   std::string key) {
+    const auto mapping = std::make_shared<const Mapping>(path);
+    std::string_view bytes(static_cast<const char*>(mapping->start), mapping->size);
+    if (offset > bytes.size()) throw Error("it is cut off");
+    return std::shared_ptr<const BundleFile>(new BundleFile(mapping, bytes.substr(offset), std::move(key)));
+}
+
+std::shared_ptr<const BundleFile> BundleFile::FromBytes(std::string bytes, std::string key) {
+    const auto owner = std::make_shared<const std::string>(std::move(bytes));
+    return std::shared_ptr<const BundleFile>(new BundleFile(owner, *owner, std::move(key)));
+}
+
+BundleFile::BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key)
+    : m_Owner(std::move(owner)) {
+    BundleHeader header;
+    if (bytes.size() < sizeof header) throw Error("it is no bundle");
+    std::memcpy(&header, bytes.data(), sizeof header);
+    m_Body = bytes.substr(sizeof header);
+    if (header.mark != BundleHeader::Mark || header.flags > BundleHeader::Encrypted)
+        throw Error("it is no bundle, or one of another version");
+    if (header.bodySize != m_Body.size() || header.indexSize > m_Body.size()) throw Error("it is cut off");
+    if (header.flags & BundleHeader::Encrypted) {
+        if (key.empty()) throw Error("it is encrypted, and no key is set");
+        m_Key = std::move(key);
+        m_Nonce.assign(header.nonce.begin(), header.nonce.end());
+    }
+
+    m_Index = Decrypt(0, header.indexSize);
+    if (BundleChecksum(m_Index) != header.indexChecksum)
+        throw Error("its index is damaged, or the key is another one");
+    const DataNode index(m_Index);
+    index.Check();
+    m_Root = index.Find("root").ToText();
+    const DataNode assets = index.Find("assets");
+    m_Entries.reserve(std::size_t(assets.GetCount()));
+    assets.ForEach([this](std::string_view, const DataNode& asset) {
+        if (asset.GetCount() != 6) throw Error("its index is damaged");
+        DataNode fields[6];
+        int next = 0;
+        asset.ForEach([&](std::string_view, const DataNode& field) { fields[next++] = field; });
+        const auto position = std::uint64_t(fields[2].ToInteger()),
+                   size = std::uint64_t(fields[3].ToInteger());
+        if (position > m_Body.size() || size > m_Body.size() - position) throw Error("its index is damaged");
+        fields[5].ForEach(
+            [](std::string_view, const DataNode& reference) { reference.ToText(); });  // they are texts
+        m_Entries.push_back({.name = fields[0].ToText(),
+                             .kind = fields[1].ToText(),
+                             .nameHash = HashName(fields[0].ToText()),
+                             .position = position,
+                             .size = size,
+                             .checksum = std::uint32_t(fields[4].ToInteger()),
+                             .references = fields[5]});
+    });
+}
+
+std::string BundleFile::Decrypt(std::uint64_t position, std::uint64_t size) const {
+    std::string bytes(m_Body.substr(position, size));
+    if (!m_Key.empty()) ApplyCipher(bytes, m_Key, m_Nonce, position);
+    return bytes;
+}
+
+std::string BundleFile::Read(const Entry& entry) const {
+    std::string bytes = Decrypt(entry.position, entry.size);
+    if (BundleChecksum(bytes) != entry.checksum) throw Error("its bytes are damaged");
+    return bytes;
+}
+
+std::uint64_t BundleFile::HashName(std::string_view name) {
+    std::uint64_t hash = 0xCBF29CE484222325;  // FNV-1a
+    for (const char c : name) {
+        const auto letter = static_cast<unsigned char>(c >= 'A' && c <= 'Z' ? c + ('a' - 'A') : c);
+        hash = (hash ^ letter) * 0x100000001B3;
+    }
+    return hash;
+}
+
+std::uint32_t BundleChecksum(std::string_view bytes) {
+    return std::uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
+}  // namespace halcyon

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object/DataNode.h"
+
+namespace halcyon {
+
+/// The file of a bundle, as BundleWriter makes it: an index and the bytes of each asset, encrypted or plain.
+/// Opening it reads the index only; the bytes are decrypted and checked when an asset is read. Any thread may
+/// read.
+class BundleFile {
+public:
+    struct Entry {
+        std::string_view name;   ///< below the root
+        std::string_view kind;   ///< see AssetKind
+        std::uint64_t nameHash;  ///< see HashName
+        std::uint64_t position, size;
+        std::uint32_t checksum;
+        DataNode references;  ///< names of the assets that this one needs
+    };
+
+    // Both throw an Error for whatever is no sound bundle, or is encrypted with another key.
+    static std::shared_ptr<const BundleFile> Open(const std::string& path, std::uint64_t offset,
+                                                  std::string key);
+    static std::shared_ptr<const BundleFile> FromBytes(std::string bytes, std::string key);
+
+    /// The folder that all names begin with, with a "/" at its end; may be empty.
+    std::string_view GetRoot() const { return m_Root; }
+    const std::vector<Entry>& GetEntries() const { return m_Entries; }
+    /// Throws an Error when the bytes are damaged.
+    std::string Read(const Entry& entry) const;
+
+    /// The same for names that differ in letter case only.
+    static std::uint64_t HashName(std::string_view name);
+
+private:
+    BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key);
+    std::string Decrypt(std::uint64_t position, std::uint64_t size) const;
+
+    std::shared_ptr<const void> m_Owner;  // of the bytes
+    std::string_view m_Body;
+    std::string m_Key, m_Nonce;  // no key: plain
+    std::string m_Index;
+    std::string_view m_Root;
+    std::vector<Entry> m_Entries;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,94 @@
+#include "engine/core/Clock.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "engine/core/Text.h"
+
+namespace halcyon {
+namespace {
+
+constexpr double LongestStep = 0.25;
+
+struct Frame {
+    double time = 0, step = 0, unscaledTime = 0, unscaledStep = 0, scale = 1;
+    std::int64_t number = 0;
+} g_Frame;
+
+const Stopwatch g_SinceStart;
+
+}  // namespace
+
+double Clock::Time() {
+    return g_Frame.time;
+}
+double Clock::Step() {
+    return g_Frame.step;
+}
+double Clock::UnscaledTime() {
+    return g_Frame.unscaledTime;
+}
+double Clock::UnscaledStep() {
+    return g_Frame.unscaledStep;
+}
+double Clock::RealTime() {
+    return g_SinceStart.Seconds();
+}
+double Clock::TimeScale() {
+    return g_Frame.scale;
+}
+void Clock::SetTimeScale(double scale) {
+    g_Frame.scale = std::max(scale, 0.0);
+}
+std::int64_t Clock::FrameNumber() {
+    return g_Frame.number;
+}
+
+void Clock::Advance(double step) {
+    g_Frame.unscaledStep = step;
+    g_Frame.unscaledTime += step;
+    g_Frame.step = std::min(step, LongestStep) * g_Frame.scale;
+    g_Frame.time += g_Frame.step;
+    ++g_Frame.number;
+}
+
+std::int64_t Clock::UtcMilliseconds() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+std::int64_t Clock::UtcSeconds() {
+    return UtcMilliseconds() / 1000;
+}
+
+CalendarTime CalendarTime::Now() {
+    const std::int64_t now = Clock::UtcMilliseconds();
+    const std::time_t seconds = now / 1000;
+    std::tm local;
+    localtime_r(&seconds, &local);
+    return {local.tm_year + 1900, local.tm_mon + 1, local.tm_mday,  local.tm_hour,
+            local.tm_min,         local.tm_sec,     int(now % 1000)};
+}
+
+std::string CalendarTime::ToText(std::string_view pattern) const {
+    const struct {
+        std::string_view name;
+        int value;
+    } parts[]{{"yyyy", year}, {"MM", month},  {"dd", day},         {"HH", hour},
+              {"mm", minute}, {"ss", second}, {"fff", millisecond}};
+    std::string text;
+    while (!pattern.empty()) {
+        const auto part =
+            std::ranges::find_if(parts, [&](const auto& p) { return pattern.starts_with(p.name); });
+        if (part == std::end(parts)) {
+            text += pattern.front();
+            pattern.remove_prefix(1);
+            continue;
+        }
+        const std::string digits = Text::From(part->value);
+        text.append(part->name.size() - std::min(part->name.size(), digits.size()), '0').append(digits);
+        pattern.remove_prefix(part->name.size());
+    }
+    return text;
+}
+
+}  // namespace halcyon

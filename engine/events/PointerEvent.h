@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace halcyon {
+
+/// What one pointer is doing. All receivers share the record and may rewrite it: the next receiver sees the
+/// change, and a receiver can make itself the target of what follows. Handlers may also be called directly
+/// with it.
+class PointerEvent final : public Counted {
+    HALCYON_CLASS(PointerEvent, Counted)
+public:
+    int pointerId = 0;  ///< the finger
+    Vector2 position;   ///< screen pixels from the lower left
+    Vector2 pressPosition;
+    Vector2 delta;                  ///< since the last drag event
+    bool dragging = false;          ///< has moved past the threshold; still set in the click of that press
+    bool eligibleForClick = false;  ///< pressed, and nobody else has taken the drag
+    Ref<SceneObject> pressTarget;   ///< gets the release and the click
+    Ref<SceneObject> dragTarget;
+};
+
+// What a component may handle; its class says so with ClassBuilder::Implements. All enabled components of the
+// receiving object get the event.
+
+struct IPointerDownHandler {
+    virtual ~IPointerDownHandler() = default;
+    virtual void OnPointerDown(PointerEvent& event) = 0;
+};
+struct IPointerUpHandler {
+    virtual ~IPointerUpHandler() = default;
+    virtual void OnPointerUp(PointerEvent& event) = 0;
+};
+struct IPointerClickHandler {
+    virtual ~IPointerClickHandler() = default;
+    virtual void OnPointerClick(PointerEvent& event) = 0;
+};
+/// Pointers enter what they hit and all that is above it. Fingers leave it when they are lifted.
+struct IPointerEnterHandler {
+    virtual ~IPointerEnterHandler() = default;
+    virtual void OnPointerEnter(PointerEvent& event) = 0;
+};
+struct IPointerExitHandler {
+    virtual ~IPointerExitHandler() = default;
+    virtual void OnPointerExit(PointerEvent& event) = 0;
+};
+struct IBeginDragHandler {
+    virtual ~IBeginDragHandler() = default;
+    virtual void OnBeginDrag(PointerEvent& event) = 0;
+};
+struct IDragHandler {
+    virtual ~IDragHandler() = default;
+    virtual void OnDrag(PointerEvent& event) = 0;
+};
+struct IEndDragHandler {
+    virtual ~IEndDragHandler() = default;
+    virtual void OnEndDrag(PointerEvent& event) = 0;
+};
+/// A press selects the nearest component above the hit that can be selected; a press elsewhere clears the
+/// selection.
+struct ISelectable {
+    virtual ~ISelectable() = default;
+    virtual bool CanBeSelected() const { return true; }
+    virtual void OnSelected() {}
+    virtual void OnDeselected() {}
+};
+
+}  // namespace halcyon

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "engine/window/WindowEvent.h"
+
+namespace halcyon {
+
+enum class TouchPhase { Began, Moved, Still, Ended, Cancelled };
+
+/// A finger on the screen, or the mouse with its main button held. Positions are pixels from the lower left.
+struct Touch {
+    int id = 0;
+    Vector2 position;
+    TouchPhase phase = TouchPhase::Began;
+};
+
+/// A key that went down or repeats, or text that was typed.
+struct Keystroke {
+    std::string text;  ///< see WindowEvent
+    bool isKey = false;
+};
+
+/// What the player does with fingers, mouse and keys, as of this frame.
+namespace Input {
+
+/// Valid for the whole frame. A touch that began or ended in this frame is among them.
+std::span<const Touch> GetTouches();
+/// Of the first finger; the mouse's also while no button is held.
+Vector2 GetPointerPosition();
+bool DidPointerGoDown();  ///< the first finger, in this frame
+
+// Keys by name: "A", "Left", "Return", "Left Ctrl".
+bool IsKeyHeld(std::string_view key);
+bool DidKeyGoDown(std::string_view key);
+std::span<const Keystroke> GetKeystrokes();  ///< in the order in which they came
+
+/// From -1 to 1: "Horizontal", "Vertical", "CameraPitch", "CameraYaw", "CameraDistance". Smoothed ones take a
+/// moment to follow the keys. An unknown name reads 0.
+float GetAxis(std::string_view name);
+float GetRawAxis(std::string_view name);
+
+/// The way in, for windows, tests and scripts alike. It shows from the next frame on. Fingers keep one phase
+/// a frame: a tap that comes whole takes two, so that nobody misses it.
+void Handle(const WindowEvent& event);
+
+// Short ways to write an event.
+void Press(int finger, Vector2 position);
+void Move(int finger, Vector2 position);
+void Release(int finger, Vector2 position);
+void Key(std::string_view name, bool down);
+void Type(std::string_view text);
+
+/// Forgets everything, also what has not shown yet. Between tests.
+void Clear();
+
+}  // namespace Input
+}  // namespace halcyon

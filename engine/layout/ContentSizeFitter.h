@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/layout/Layout.h"
+
+namespace halcyon {
+
+enum class ContentFit {
+    Keep,
+    Minimum,
+    Preferred,
+};
+HALCYON_DESCRIBED(ContentFit)
+
+/// Makes its rectangle as large as its text, picture or layout group asks for.
+class ContentSizeFitter : public Component, public ILayoutController {
+    HALCYON_CLASS(ContentSizeFitter, Component)
+public:
+    ContentFit GetHorizontalFit() const { return m_Horizontal; }
+    void SetHorizontalFit(ContentFit fit);
+    ContentFit GetVerticalFit() const { return m_Vertical; }
+    void SetVerticalFit(ContentFit fit);
+
+    void SetLayoutHorizontal() override { Fit(RectTransform::Horizontal, m_Horizontal); }
+    void SetLayoutVertical() override { Fit(RectTransform::Vertical, m_Vertical); }
+
+protected:
+    void OnEnabled() override { MarkLayout(); }
+    void OnRectChanged() override;
+
+private:
+    void MarkLayout();
+    void Fit(RectTransform::Axis axis, ContentFit fit);
+
+    ContentFit m_Horizontal = ContentFit::Keep, m_Vertical = ContentFit::Keep;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/layout/Layout.h"
+#include "engine/text/TextStyle.h"
+
+namespace halcyon {
+
+/// The room that a group leaves free at its edges.
+struct Padding {
+    HALCYON_PLAIN(Padding)
+    float left = 0, right = 0, top = 0, bottom = 0;
+    bool operator==(const Padding&) const = default;
+};
+
+/// Sets out the active children of its object. Disabled, it leaves them where they are.
+class LayoutGroup : public Component, public ILayoutElement, public ILayoutController {
+    HALCYON_CLASS(LayoutGroup, Component)
+public:
+    Padding GetPadding() const { return m_Padding; }
+    void SetPadding(Padding padding) { Change(m_Padding, padding); }
+    HorizontalAlign GetHorizontalAlign() const { return m_HorizontalAlign; }
+    void SetHorizontalAlign(HorizontalAlign align) { Change(m_HorizontalAlign, align); }
+    VerticalAlign GetVerticalAlign() const { return m_VerticalAlign; }
+    void SetVerticalAlign(VerticalAlign align) { Change(m_VerticalAlign, align); }
+
+    LayoutSizes GetLayoutSizes(RectTransform::Axis axis) const override { return m_Sizes[axis]; }
+    void SetLayoutHorizontal() override {}
+    void SetLayoutVertical() override {}
+
+protected:
+    void OnEnabled() override { MarkLayout(); }
+    void OnDisabled() override { MarkLayout(); }
+    void OnRectChanged() override;
+    void OnLateFrame() override;
+
+    void MarkLayout();
+    template <class T>
+    void Change(T& field, T value) {
+        if (field == value) return;
+        field = value;
+        MarkLayout();
+    }
+
+    /// Those that take part, in order.
+    const std::vector<RectTransform*>& CollectChildren();
+    float PaddingBefore(RectTransform::Axis axis) const { return axis ? m_Padding.top : m_Padding.left; }
+    float PaddingOf(RectTransform::Axis axis) const;
+    /// 0 at the left or the top, 1 at the other end.
+    float AlignmentOn(RectTransform::Axis axis) const;
+    float SizeOn(RectTransform::Axis axis) const;
+    /// `start` counts from the left or the top of the group.
+    static void Place(RectTransform& child, RectTransform::Axis axis, float start, float size);
+
+    LayoutSizes m_Sizes[2];  // measured last
+
+private:
+    Padding m_Padding;
+    HorizontalAlign m_HorizontalAlign = HorizontalAlign::Left;
+    VerticalAlign m_VerticalAlign = VerticalAlign::Top;
+    std::vector<RectTransform*> m_Children;  // good within one step of a pass
+    std::size_t m_ChildrenSeen = 0;
+};
+
+inline float Along(Vector2 size, RectTransform::Axis axis) {
+    return axis == RectTransform::Horizontal ? size.x : size.y;
+}
+
+}  // namespace halcyon

@@ -1,0 +1,176 @@
+#include <cmath>
+#include <gtest/gtest.h>
+
+#include "engine/app/FrameLoop.h"
+#include "engine/layout/ContentSizeFitter.h"
+#include "engine/layout/GridLayoutGroup.h"
+#include "engine/layout/Layout.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/LinearLayoutGroup.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/tests/UiStage.h"
+
+namespace halcyon {
+namespace {
+
+class LayoutTest : public testing::Test {
+protected:
+    /// Places of the active children, from the lower left of their parent: "x,y,width,height" each.
+    static std::string Places(const RectTransform& parent) {
+        std::string all;
+        for (Transform* child : parent.Children()) {
+            if (!child->Owner()->IsActiveSelf()) continue;
+            const RectTransform& rect = *child->AsRect();
+            const Vector2 corner =
+                (child->GetLocalPosition().XY() + rect.GetRect().Min()) - parent.GetRect().Min();
+            for (float number : {corner.x, corner.y, rect.GetSize().x, rect.GetSize().y})
+                all += std::to_string(int(std::lround(number))) + ",";
+            all.back() = ' ';
+        }
+        return all;
+    }
+    template <class Group>
+    Group& MakeGroup(Vector2 size, std::vector<Vector2> children) {
+        Group& group = stage.Add<Group>({0, 0, size.x, size.y});
+        for (Vector2 child : children)
+            stage.Box({0, 0, child.x, child.y}, group.GetTransform().Get());
+        return group;
+    }
+    static RectTransform& RectOf(const Component& component) { return *component.GetTransform()->AsRect(); }
+
+    UiStage stage{500, 500};
+};
+
+TEST_F(LayoutTest, RowsAndColumnsSetOutTheirChildren) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 50}, {{10, 11}, {20, 21}});
+    row.SetSpacing(5);
+    row.SetPadding({1, 2, 3, 4});
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "1,36,10,11 16,26,20,21 ");
+    row.SetHorizontalAlign(HorizontalAlign::Right);
+    row.SetVerticalAlign(VerticalAlign::Bottom);
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "63,4,10,11 78,4,20,21 ");
+
+    auto& column = MakeGroup<VerticalLayoutGroup>({100, 50}, {{10, 11}, {20, 21}});
+    column.SetExpandsHeight(true);
+    column.SetControlsHeight(true);
+    column.SetControlsWidth(true);
+    column.SetExpandsWidth(true);
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(column)), "0,25,100,25 0,0,100,25 ");
+}
+
+TEST_F(LayoutTest, SizesFollowTheWishesOfElements) {
+    struct Case {
+        float width;
+        const char* places;
+    };
+    auto& row = MakeGroup<HorizontalLayoutGroup>({0, 10}, {{1, 10}, {1, 10}, {1, 10}});
+    row.SetControlsWidth(true);
+    const LayoutSizes wishes[] = {{10, 30, 0}, {20, 20, 1}, {0, 50, 3}};
+    for (int i = 0; i < 3; ++i) {
+        Ref<LayoutElement> element = RectOf(row).GetChild(i)->GetObject()->AddComponent<LayoutElement>();
+        element->SetMinimumSize({wishes[i].minimum, -1});
+        element->SetPreferredSize({wishes[i].preferred, -1});
+        element->SetFlexibleSize({wishes[i].flexible, -1});
+    }
+    for (Case c : {Case{100, "0,0,30,10 30,0,20,10 50,0,50,10 "},
+                   {140, "0,0,30,10 30,0,30,10 60,0,80,10 "},
+                   {65, "0,0,20,10 20,0,20,10 40,0,25,10 "},
+                   {10, "0,0,10,10 10,0,20,10 30,0,0,10 "}}) {
+        RectOf(row).SetSizeDelta({c.width, 10});
+        FrameLoop::RunFrame(0.1);
+        EXPECT_EQ(Places(RectOf(row)), c.places) << c.width;
+    }
+}
+
+TEST_F(LayoutTest, GridsFillRowByRow) {
+    auto& grid = MakeGroup<GridLayoutGroup>({100, 100}, std::vector<Vector2>(5, {1, 1}));
+    grid.SetCellSize({30, 20});
+    grid.SetSpacing({5, 10});
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(grid)), "0,80,30,20 35,80,30,20 70,80,30,20 0,50,30,20 35,50,30,20 ");
+    grid.SetColumnCount(2);
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(grid)), "0,80,30,20 35,80,30,20 0,50,30,20 35,50,30,20 0,20,30,20 ");
+}
+
+TEST_F(LayoutTest, ChildrenThatComeGoHideAndChangePlacesAreNoticed) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}, {20, 10}, {30, 10}});
+    FrameLoop::RunFrame(0.1);
+    Ref<Transform> first = RectOf(row).GetChild(0);
+    first->SetAsLastSibling();
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,20,10 20,0,30,10 50,0,10,10 ");
+    RectOf(row).GetChild(0)->GetObject()->SetActive(false);
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,30,10 30,0,10,10 ");
+    RectOf(row).GetChild(1)->GetObject()->DestroyNow();
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,10,10 ");
+    row.SetEnabled(false);
+    first->SetLocalPosition({77, 0});
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(first->GetLocalPosition().x, 77);
+}
+
+TEST_F(LayoutTest, APanelGrowsWithAWrappedTextAtOnce) {
+    auto& panel = MakeGroup<VerticalLayoutGroup>({200, 10}, {});
+    panel.SetControlsWidth(true);
+    panel.SetControlsHeight(true);
+    panel.SetExpandsWidth(true);
+    panel.SetPadding({10, 10, 10, 10});
+    panel.GetObject()->AddComponent<ContentSizeFitter>()->SetVerticalFit(ContentFit::Preferred);
+    Label& label = stage.Add<Label>({0, 0, 5, 5}, panel.GetTransform().Get());
+    label.SetText("short");
+    Layout::RebuildNow(&RectOf(panel));
+    const float oneLine = RectOf(panel).GetSize().y;
+    EXPECT_EQ(RectOf(label).GetSize().x, 180);
+    label.SetText("a text that is so long that it takes more than one line in a panel as narrow as this one");
+    Layout::RebuildNow(&RectOf(panel));
+    EXPECT_GT(label.GetLineCount(), 1);
+    EXPECT_NEAR(RectOf(panel).GetSize().y - 20, (oneLine - 20) * float(label.GetLineCount()), 1);
+    label.SetText("short");
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(RectOf(panel).GetSize().y, oneLine);
+}
+
+/// Does in the pass whatever a test asks for.
+class Controller : public Component, public ILayoutController {
+    HALCYON_CLASS(Controller, Component)
+public:
+    void SetLayoutHorizontal() override { act(); }
+    void SetLayoutVertical() override {}
+    std::function<void()> act;
+};
+HALCYON_DESCRIBE(Controller) {
+    type.Implements<ILayoutController>();
+}
+
+TEST_F(LayoutTest, ControllersMayActivateResizeAndDestroyCellsInThePass) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}, {20, 10}, {30, 10}});
+    Ref<Transform> first = RectOf(row).GetChild(0), second = RectOf(row).GetChild(1),
+                   third = RectOf(row).GetChild(2);
+    second->GetObject()->SetActive(false);
+    int passes = 0;
+    row.GetObject()->AddComponent<Controller>()->act = [&] {
+        ++passes;
+        second->GetObject()->SetActive(true);
+        second->AsRect()->SetSizeDelta({25, 10});
+        if (third) third->GetObject()->DestroyNow();
+    };
+    Layout::MarkForRebuild(RectOf(row));
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,10,10 10,0,25,10 ");
+    FrameLoop::RunFrame(0.1);
+    passes = 0;
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(passes, 0);  // it comes to rest
+    row.GetComponent<Controller>()->act = [&] { row.GetObject()->DestroyNow(); };
+    Layout::RebuildNow(&RectOf(row));
+}
+
+}  // namespace
+}  // namespace halcyon

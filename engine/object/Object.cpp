@@ -1,0 +1,109 @@
+#include "engine/object/Object.h"
+
+#include <deque>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/core/Error.h"
+#include "engine/core/Log.h"
+#include "engine/object/Nothing.h"
+#include "engine/object/Ptr.h"
+#include "engine/object/Ref.h"
+#include "engine/object/Type.h"
+
+namespace halcyon {
+namespace {
+
+// Never destroyed: handles in static variables may be read until the process ends.
+struct Slots {
+    std::deque<ObjectSlot> all;
+    std::vector<ObjectSlot*> free;
+};
+Slots& AllSlots() {
+    static Slots& slots = *new Slots;
+    return slots;
+}
+
+std::vector<Object*>& Buried() {
+    static std::vector<Object*>& buried = *new std::vector<Object*>;
+    return buried;
+}
+
+int g_LastInstanceId = 0;
+
+}  // namespace
+
+Object::Object(bool counted) : m_InstanceId(++g_LastInstanceId), m_Counted(counted) {}
+
+Object::~Object() {
+    BecomeGone();
+}
+
+ObjectSlot* Object::GetSlot() {
+    if (m_Gone) return &g_NoObject;
+    if (!m_Slot) {
+        Slots& slots = AllSlots();
+        if (slots.free.empty()) {
+            m_Slot = &slots.all.emplace_back();
+        } else {
+            m_Slot = slots.free.back();
+            slots.free.pop_back();
+        }
+        m_Slot->object = this;
+    }
+    return m_Slot;
+}
+
+void Object::BecomeGone() {
+    m_Gone = true;
+    if (!m_Slot) return;
+    m_Slot->object = nullptr;
+    // A slot whose counter has run out is not used again, so that an old handle can never meet a new object.
+    if (++m_Slot->generation != 0) AllSlots().free.push_back(m_Slot);
+    m_Slot = nullptr;
+}
+
+std::string Object::ToString() const {
+    return std::string(GetType().GetName());
+}
+
+void Graveyard::Bury(Object* object) {
+    Buried().push_back(object);
+}
+
+void Graveyard::Empty() {
+    // A destructor may bury more.
+    while (!Buried().empty()) {
+        std::vector<Object*> dead;
+        dead.swap(Buried());
+        for (Object* object : dead)
+            delete object;
+    }
+}
+
+Object& NothingAccess::MakeFor(const std::type_info& wanted) {
+    for (const Type* type : Type::All())
+        if (type->CanCreate())
+            for (const Type* level = type; level; level = level->GetBase())
+                if (level->GetClass() == wanted || level->Implements(wanted)) return *type->Create();
+    ThrowUseOfNothing(wanted.name());
+}
+
+void NothingAccess::Prepare(Object& standIn, void* place) {
+    standIn.BecomeNothing();
+    standIn.BecomeGone();  // nobody can keep it
+    Graveyard::Bury(&standIn);
+#ifndef NDEBUG
+    static std::unordered_set<void*>& seen = *new std::unordered_set<void*>;
+    if (seen.insert(place).second)
+        Log::Write(LogKind::Warning,
+                   "A call through a dead or empty handle of " + standIn.GetType().GetName(),
+                   CallStackText());
+#endif
+}
+
+void ThrowUseOfNothing(const char* typeName) {
+    throw Error(std::string("Use of nothing where an object is needed: ") + typeName);
+}
+
+}  // namespace halcyon

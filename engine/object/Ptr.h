@@ -1,0 +1,103 @@
+#pragma once
+
+#include <functional>
+#include <type_traits>
+#include <utility>
+
+#include "engine/object/Nothing.h"
+#include "engine/object/Object.h"
+
+namespace halcyon {
+
+/// An object that lives as long as somebody holds it by `Ptr`: assets, states, modules, entities, lists. Main
+/// thread only.
+class Counted : public Object {
+    HALCYON_CLASS(Counted, Object)
+public:
+    void Retain() const { ++m_Holders; }
+    void Release() const {
+        if (--m_Holders == 0) const_cast<Counted*>(this)->OnUnheld();
+    }
+    int GetHolderCount() const { return m_Holders; }
+
+protected:
+    Counted() : Object(true) {}
+    /// The last holder has let go.
+    virtual void OnUnheld() { delete this; }
+
+private:
+    mutable int m_Holders = 0;
+};
+
+/// Holds a counted object. A destroyed asset reads as nothing and takes calls harmlessly; a call through an
+/// empty pointer to any other class is an error.
+template <class T>
+class Ptr {
+public:
+    Ptr() = default;
+    Ptr(std::nullptr_t) {}
+    Ptr(T* object) : m_Object(object && !object->IsGone() ? object : nullptr) { Retain(); }
+    Ptr(const Ptr& other) : m_Object(other.m_Object) { Retain(); }
+    Ptr(Ptr&& other) noexcept : m_Object(std::exchange(other.m_Object, nullptr)) {}
+    template <CountsAs<T> U>
+    Ptr(const Ptr<U>& other) : m_Object(other.m_Object) {
+        Retain();
+    }
+    ~Ptr() {
+        if (m_Object) m_Object->Release();
+    }
+    Ptr& operator=(Ptr other) noexcept {
+        std::swap(m_Object, other.m_Object);
+        return *this;
+    }
+
+    T* Get() const { return *this ? static_cast<T*>(m_Object) : nullptr; }
+    explicit operator bool() const { return m_Object && !m_Object->IsGone(); }
+
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (!m_Object) [[unlikely]] {
+            if constexpr (requires { typename T::HarmlessWhenMissing; })
+                return Nothing<T>();
+            else
+                ThrowUseOfNothing(typeid(T).name());
+        }
+        return *static_cast<T*>(m_Object);
+    }
+
+    template <class U>
+    bool operator==(const Ptr<U>& other) const {
+        return Target() == other.Target();
+    }
+    bool operator==(std::nullptr_t) const { return !*this; }
+    bool operator==(const Object* other) const { return Target() == other; }
+    Object* Target() const { return *this ? m_Object : nullptr; }
+
+    template <class U>
+    Ptr<U> As() const {
+        return dynamic_cast<U*>(Get());
+    }
+
+private:
+    template <class U>
+    friend class Ptr;
+    friend struct std::hash<Ptr<T>>;
+
+    void Retain() const {
+        if (m_Object) m_Object->Retain();
+    }
+
+    Counted* m_Object = nullptr;
+};
+
+template <class T, class... Args>
+Ptr<T> Make(Args&&... args) {
+    return Ptr<T>(new T(std::forward<Args>(args)...));
+}
+
+}  // namespace halcyon
+
+template <class T>
+struct std::hash<halcyon::Ptr<T>> {
+    std::size_t operator()(const halcyon::Ptr<T>& p) const { return std::hash<void*>()(p.m_Object); }
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Type.h"
+
+namespace halcyon {
+
+/// A list that everybody who holds it sees change, unless it is read-only. Scripts read it from index 0 on.
+class ValueList final : public Counted {
+    HALCYON_CLASS(ValueList, Counted)
+public:
+    enum Access { Writable, ReadOnly };  ///< for scripts
+
+    ValueList() = default;
+    explicit ValueList(std::vector<Value> items, Access access = Writable)
+        : items(std::move(items)), m_Access(access) {}
+
+    int GetCount() const { return int(items.size()); }
+    const Value& At(int index) const;  ///< outside the list: an Error
+    void SetAt(int index, Value item);
+    void Add(Value item);
+    void Clear();
+
+    std::vector<Value> items;
+
+private:
+    void Check(int index) const;
+    void CheckWritable() const;
+    const Access m_Access = Writable;
+};
+
+}  // namespace halcyon

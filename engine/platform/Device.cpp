@@ -1,0 +1,70 @@
+#include "engine/platform/Device.h"
+
+#include <SDL.h>
+#include <malloc.h>
+
+#include "engine/core/Error.h"
+#include "engine/core/Text.h"
+#include "engine/platform/SystemFacts.h"
+
+namespace halcyon {
+namespace {
+
+std::optional<DeviceFacts> g_Profile;
+std::string g_GraphicsVendor;
+Device::ScreenRules g_ScreenRules;
+
+}  // namespace
+
+DeviceFacts Device::GetFacts() {
+    if (g_Profile) return *g_Profile;
+    static const DeviceFacts lasting = ReadLastingFacts();
+    DeviceFacts facts = lasting;
+    facts.graphicsVendor = g_GraphicsVendor;
+    ReadChangingFacts(facts);
+    return facts;
+}
+
+void Device::UseProfile(std::optional<DeviceFacts> profile) {
+    g_Profile = std::move(profile);
+}
+void Device::SetGraphicsVendor(std::string vendor) {
+    g_GraphicsVendor = std::move(vendor);
+}
+
+MemoryUse Device::GetMemoryUse() {
+    const struct mallinfo2 use = mallinfo2();
+    const auto mapped = std::int64_t(use.hblkhd), heapUsed = std::int64_t(use.uordblks),
+               heapSize = std::int64_t(use.arena);
+    return {heapUsed + mapped, heapSize + mapped, heapUsed, heapSize};
+}
+
+void Device::OpenAddress(const std::string& address) {
+    const std::string scheme = Text::ToLower(address.substr(0, address.find(':')));
+    const bool isScheme =
+        scheme.size() < address.size() && !scheme.empty() && scheme[0] >= 'a' && scheme[0] <= 'z' &&
+        scheme.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789+-.") == std::string::npos;
+    if (!isScheme || scheme == "file") throw Error("Not an address to open: " + address);
+    if (SDL_OpenURL(address.c_str()) != 0) throw Error("Cannot open " + address + ": " + SDL_GetError());
+}
+
+const Device::ScreenRules& Device::GetScreenRules() {
+    return g_ScreenRules;
+}
+
+void Device::SetScreenRules(const ScreenRules& rules) {
+    g_ScreenRules = rules;
+    if (rules.sleepAfterSeconds < 0)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
+
+    std::string orientations;
+    if (rules.portrait) orientations += "Portrait ";
+    if (rules.portraitUpsideDown) orientations += "PortraitUpsideDown ";
+    if (rules.landscapeLeft) orientations += "LandscapeLeft ";
+    if (rules.landscapeRight) orientations += "LandscapeRight ";
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, orientations.c_str());
+}
+
+}  // namespace halcyon

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+namespace halcyon {
+
+enum class NetworkReach { None, Carrier, LocalNetwork };
+
+/// What there is to know about the device.
+struct DeviceFacts {
+    std::string id;  ///< the same in every run, and of no use to find the machine elsewhere
+    std::string model, manufacturer, carrier, networkType, system, graphicsVendor, processor;
+    int memoryMegabytes = 0, processorCount = 0, processorMegahertz = 0;
+
+    float battery = -1;  ///< 0…1, or -1 without one
+    bool isCharging = false;
+    NetworkReach reach = NetworkReach::None;
+};
+
+struct MemoryUse {  ///< in bytes
+    std::int64_t allocated, reserved, heapUsed, heapSize;
+};
+
+namespace Device {
+
+DeviceFacts GetFacts();
+/// Makes the client believe to run on another device.
+void UseProfile(std::optional<DeviceFacts> profile);
+
+void SetGraphicsVendor(std::string vendor);  ///< the graphics device does, once it is open
+
+MemoryUse GetMemoryUse();
+
+/// Opens a web or mail address, or one of another program, outside the client. An Error where that is not
+/// possible; addresses of files are refused.
+void OpenAddress(const std::string& address);
+
+/// How the screen behaves while the client runs.
+struct ScreenRules {
+    int sleepAfterSeconds = 0;  ///< -1: never; 0: as the player set it
+    bool portrait = true, portraitUpsideDown = true, landscapeLeft = true, landscapeRight = true;
+};
+const ScreenRules& GetScreenRules();
+void SetScreenRules(const ScreenRules& rules);
+
+}  // namespace Device
+}  // namespace halcyon

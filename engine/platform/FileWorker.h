@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+/// The thread that reads and writes files in the background, one after the other.
+namespace halcyon::FileWorker {
+
+void Add(const std::string& path, std::function<void()> work);
+/// Returns when no work on the path is left.
+void WaitFor(const std::string& path);
+
+}  // namespace halcyon::FileWorker

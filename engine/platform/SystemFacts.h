@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/platform/Device.h"
+
+// What the system tells about the device.
+namespace halcyon {
+
+DeviceFacts ReadLastingFacts();
+void ReadChangingFacts(DeviceFacts& facts);  ///< battery and network
+
+}  // namespace halcyon

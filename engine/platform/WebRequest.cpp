@@ -1,0 +1,50 @@
+#include "engine/platform/WebRequest.h"
+
+#include <filesystem>
+#include <random>
+
+#include "engine/core/Encoding.h"
+#include "engine/core/Text.h"
+
+namespace halcyon {
+
+WebRequest WebRequest::Post(std::string address, std::string body, std::string contentType) {
+    WebRequest request{.address = std::move(address), .method = "POST", .body = {{.text = std::move(body)}}};
+    if (!contentType.empty()) request.headers.emplace_back("Content-Type", std::move(contentType));
+    return request;
+}
+
+WebRequest WebRequest::PostForm(std::string address, const Fields& fields) {
+    std::string body;
+    for (const auto& [name, value] : fields) {
+        if (!body.empty()) body += '&';
+        body += EncodeForm(name) + "=" + EncodeForm(value);
+    }
+    return Post(std::move(address), std::move(body), "application/x-www-form-urlencoded");
+}
+
+/// For names inside quotation marks, as browsers write them.
+static std::string EncodeName(std::string name) {
+    name = Text::Replace(name, "\"", "%22");
+    name = Text::Replace(name, "\r", "%0D");
+    return Text::Replace(name, "\n", "%0A");
+}
+
+WebRequest WebRequest::PostMultipart(std::string address, const std::vector<Part>& parts) {
+    std::random_device random;
+    const std::string boundary = "-------" + Text::From(std::uint64_t{random()} << 32 | random());
+    WebRequest request = Post(std::move(address), {}, "multipart/form-data; boundary=" + boundary);
+    for (const Part& part : parts) {
+        std::string head = "\r\n--" + boundary + "\r\nContent-Disposition: form-data; name=\"" +
+                           EncodeName(part.name) + "\"";
+        if (!part.file.empty())
+            head += "; filename=\"" + EncodeName(std::filesystem::path(part.file).filename()) + "\"";
+        if (!part.contentType.empty()) head += "\r\nContent-Type: " + part.contentType;
+        request.body.push_back({.text = head + "\r\n\r\n" + part.text});
+        if (!part.file.empty()) request.body.push_back({.file = part.file});
+    }
+    request.body.push_back({.text = "\r\n--" + boundary + "--\r\n"});
+    return request;
+}
+
+}  // namespace halcyon

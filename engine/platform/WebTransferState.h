@@ -1,0 +1,70 @@
+#pragma once
+
+#include <array>
+#include <atomic>
+#include <curl/curl.h>
+#include <functional>
+#include <mutex>
+#include <optional>
+
+#include "engine/core/Digest.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/WebBody.h"
+#include "engine/platform/WebClient.h"
+
+namespace halcyon {
+
+/// Wakes a client's worker, as long as there is one.
+struct WebWaker {
+    std::mutex mutex;
+    CURLM* transfers = nullptr;
+
+    void Wake() {
+        const std::lock_guard lock(mutex);
+        if (transfers) curl_multi_wakeup(transfers);
+    }
+};
+
+template <auto Free>
+struct CallOnDelete {
+    void operator()(auto* object) const { Free(object); }
+};
+
+/// A transfer as its owner and the client's worker share it. Whoever ends it first, under the mutex, decides
+/// the answer.
+struct WebTransfer::State {
+    State(WebRequest request, const std::string& certificateFile, std::shared_ptr<WebWaker> waker);
+
+    bool End(WebAnswer answer);  ///< false when it has ended before
+    void Finish(CURLcode code);  ///< on the worker, when the library is through with it
+
+    std::function<void(const WebAnswer&)> then;
+    std::shared_ptr<WebWaker> waker;
+    const std::unique_ptr<CURL, CallOnDelete<curl_easy_cleanup>> curl{curl_easy_init()};
+
+    std::mutex mutex;
+    std::atomic<bool> isDone = false;
+    std::atomic<std::int64_t> received = 0, expected = 0;
+    WebAnswer answer;  // complete once isDone
+
+private:
+    static std::size_t OnHeader(char* data, std::size_t, std::size_t size, State* state);
+    static std::size_t OnBody(char* data, std::size_t, std::size_t size, State* state);
+    static std::size_t OnSend(char* buffer, std::size_t, std::size_t room, State* state);
+    static int OnRestart(State* state, curl_off_t offset, int origin);
+    bool IsRefused() const { return m_Coming.status >= 400 || m_Coming.status == 304; }
+
+    void CheckDigest();
+
+    const std::string m_SaveTo, m_Md5;
+    const std::int64_t m_MostBytes;
+    std::optional<Digest> m_Digest;  // for requests that name one
+    WebBody m_Body;
+    std::unique_ptr<curl_slist, CallOnDelete<curl_slist_free_all>> m_Headers;
+    std::array<char, CURL_ERROR_SIZE> m_Error{};
+    std::string m_OwnError;  // of our side: a full disk, a changed file
+    WebAnswer m_Coming;
+    std::optional<FileWriter> m_File;
+};
+
+}  // namespace halcyon

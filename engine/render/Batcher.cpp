@@ -1,0 +1,347 @@
+#include "engine/render/Batcher.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+#include <cstring>
+
+#include "engine/core/Clock.h"
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr int LastOpaqueQueue = 2500;
+constexpr int MostBatchesBack = 64;  // that an item looks at for one to join
+
+const VertexLayout ItemLayout{sizeof(Vertex),
+                              {{0, VertexFormat::Float3, offsetof(Vertex, position)},
+                               {1, VertexFormat::Float2, offsetof(Vertex, uv)},
+                               {2, VertexFormat::Byte4, offsetof(Vertex, color)}}};
+
+/// Numbers that compare like the floats they stand for.
+std::uint32_t Ordered(float value) {
+    const auto bits = std::bit_cast<std::uint32_t>(value);
+    return bits ^ (bits >> 31 ? ~0u : 1u << 31);
+}
+
+Color32 Tinted(Color32 color, Color32 tint) {
+    const auto times = [](unsigned a, unsigned b) { return std::uint8_t((a * b + 127) / 255); };
+    return {times(color.r, tint.r), times(color.g, tint.g), times(color.b, tint.b), times(color.a, tint.a)};
+}
+
+Material* MaterialOf(const DrawItem& item) {
+    return item.material ? item.material : Material::StandardFor(item.texture);
+}
+
+bool IsScenePass(const ShaderPass& pass) {
+    return pass.tag == "Forward" || pass.tag == "ForwardOnly" || pass.tag == "LightForward" ||
+           pass.tag == "DefaultUnlit";
+}
+
+}  // namespace
+
+Batcher::Batcher(GpuDevice& device)
+    : m_Device(device),
+      m_VertexBuffer(device.MakeBuffer()),
+      m_IndexBuffer(device.MakeBuffer()),
+      m_InstanceBuffer(device.MakeBuffer()),
+      m_UniformBuffer(device.MakeBuffer()) {}
+
+void Batcher::Draw(const DrawList& list, const View& view) {
+    m_ViewProjection = view.viewProjection;
+    Sort(list, view);
+    Collect(list);
+    Write(view);
+
+    m_Device.WriteBuffer(m_VertexBuffer.Get(), std::as_bytes(std::span(m_Vertices)));
+    m_Device.WriteBuffer(m_IndexBuffer.Get(), std::as_bytes(std::span(m_Indices)));
+    m_Device.WriteBuffer(m_InstanceBuffer.Get(), std::as_bytes(std::span(m_Instances)));
+    m_Device.WriteBuffer(m_UniformBuffer.Get(), m_Uniforms);
+    m_Device.BeginPass(view.pass);
+    for (const DrawCall& call : m_Calls)
+        m_Device.Draw(call);
+}
+
+// ---- Order ----
+
+void Batcher::Sort(const DrawList& list, const View& view) {
+    m_Sorted.clear();
+    const std::vector<DrawItem>& items = list.Items();
+    for (std::uint32_t i = 0; i < items.size(); ++i) {
+        const DrawItem& item = items[i];
+        if (!(view.layers >> item.layer & 1)) continue;
+        if (view.keepsOrder) {
+            m_Sorted.push_back({0, 0, i});
+            continue;
+        }
+        const Material* material = MaterialOf(item);
+        const int queue = std::clamp(material->GetRenderQueue(), 0, 0xFFFF);
+        const bool isBlended = queue > LastOpaqueQueue;
+        const std::uint32_t distance = Ordered(Dot(item.place - view.position, view.forward));
+        // What is solid comes first and from the front, what is blended from the back.
+        m_Sorted.push_back({std::uint64_t(isBlended) << 48 | std::uint64_t(item.sortingLayer + 0x8000) << 32 |
+                                std::uint64_t(item.sortingOrder + 0x8000) << 16 | std::uint64_t(queue),
+                            std::uint64_t(isBlended ? ~distance : distance) << 32 | i, i});
+    }
+    const auto isBefore = [](const Sorted& a, const Sorted& b) {
+        return a.order != b.order ? a.order < b.order : a.within < b.within;
+    };
+    if (!std::is_sorted(m_Sorted.begin(), m_Sorted.end(), isBefore))
+        std::sort(m_Sorted.begin(), m_Sorted.end(), isBefore);
+}
+
+// ---- Batches ----
+
+Batcher::Area Batcher::Project(const Bounds& bounds) const {
+    const auto& m = m_ViewProjection.m;
+    if (m[0][3] == 0 && m[1][3] == 0 && m[2][3] == 0) {  // no perspective
+        const Vector3 center = m_ViewProjection.Point(bounds.Center()), half = bounds.Extents();
+        const float x = std::abs(m[0][0]) * half.x + std::abs(m[1][0]) * half.y + std::abs(m[2][0]) * half.z;
+        const float y = std::abs(m[0][1]) * half.x + std::abs(m[1][1]) * half.y + std::abs(m[2][1]) * half.z;
+        return {center.x - x, center.y - y, center.x + x, center.y + y};
+    }
+    Area area{1e30f, 1e30f, -1e30f, -1e30f};
+    for (int i = 0; i < 8; ++i) {
+        const Vector4 p = m_ViewProjection * Vector4{i & 1 ? bounds.max.x : bounds.min.x,
+                                                     i & 2 ? bounds.max.y : bounds.min.y,
+                                                     i & 4 ? bounds.max.z : bounds.min.z, 1};
+        if (p.w <= 0) return {};  // reaches behind the camera: may be anywhere
+        const float x = p.x / p.w, y = p.y / p.w;
+        area = {std::min(area.left, x), std::min(area.bottom, y), std::max(area.right, x),
+                std::max(area.top, y)};
+    }
+    return area;
+}
+
+Bounds Batcher::AddVertices(const DrawItem& item) {
+    Bounds bounds;
+    const std::size_t first = m_Vertices.size();
+    m_Vertices.resize(first + item.vertices.size());
+    Vertex* out = m_Vertices.data() + first;
+    const auto& m = item.toWorld.m;
+    const bool isTinted = item.tint != Color32();
+    for (const Vertex& vertex : item.vertices) {
+        const Vector3 p = vertex.position;
+        out->position = {m[0][0] * p.x + m[1][0] * p.y + m[2][0] * p.z + m[3][0],
+                         m[0][1] * p.x + m[1][1] * p.y + m[2][1] * p.z + m[3][1],
+                         m[0][2] * p.x + m[1][2] * p.y + m[2][2] * p.z + m[3][2]};
+        out->uv = vertex.uv;
+        out->color = isTinted ? Tinted(vertex.color, item.tint) : vertex.color;
+        bounds.Add(out->position);
+        ++out;
+    }
+    return bounds;
+}
+
+void Batcher::Collect(const DrawList& list) {
+    m_Vertices.clear();
+    m_Members.clear();
+    m_Batches.clear();
+    m_Painted.clear();
+    m_Cells.fill(-1);
+    m_Clips.clear();
+    for (const DrawList::Clip& clip : list.Clips()) {
+        Bounds corners;
+        corners.Add(clip.corner);
+        corners.Add(clip.oppositeCorner);
+        m_Clips.push_back(Project(corners));
+    }
+    m_Clips[0] = {};
+
+    for (const Sorted& sorted : m_Sorted) {
+        const DrawItem& item = list.Items()[sorted.item];
+        Material* material = MaterialOf(item);
+        if (!material->GetShader()) continue;
+
+        const auto firstVertex = std::uint32_t(m_Vertices.size());
+        Bounds bounds;
+        if (item.mesh) {
+            const Bounds& own = item.mesh->GetBounds();
+            for (int i = 0; i < 8; ++i)
+                bounds.Add(item.toWorld.Point({i & 1 ? own.max.x : own.min.x, i & 2 ? own.max.y : own.min.y,
+                                               i & 4 ? own.max.z : own.min.z}));
+        } else {
+            bounds = AddVertices(item);
+        }
+        const Area area = Project(bounds);
+        int clip = item.clip;
+        if (!area.Meets(m_Clips[0]) || !area.Meets(m_Clips[std::size_t(clip)])) {
+            m_Vertices.resize(firstVertex);
+            continue;
+        }
+        if (m_Clips[std::size_t(clip)].Holds(area)) clip = 0;
+
+        const int member = int(m_Members.size());
+        m_Members.push_back({&item, firstVertex, -1});
+        // Solid things may come in any order: their depths decide.
+        const bool isBlended = material->GetRenderQueue() > LastOpaqueQueue;
+        int batch = FindBatch(item, material, clip, isBlended ? &area : nullptr);
+        if (batch >= 0) {
+            m_Members[std::size_t(m_Batches[std::size_t(batch)].lastMember)].next = member;
+            m_Batches[std::size_t(batch)].lastMember = member;
+        } else {
+            batch = int(m_Batches.size());
+            m_Batches.push_back({&item, material, clip, member, member});
+        }
+        if (isBlended)
+            ForCells(area, [&](int cell) {
+                int& newest = m_Cells[std::size_t(cell)];
+                m_Painted.push_back({area, batch, newest});
+                newest = int(m_Painted.size()) - 1;
+            });
+    }
+}
+
+template <class Visit>
+void Batcher::ForCells(const Area& area, const Visit& visit) {
+    const auto cell = [](float place) {
+        return std::clamp(int((place + 1) / 2 * CellsAcross), 0, CellsAcross - 1);
+    };
+    const int right = cell(std::min(area.right, 1.0f)), top = cell(std::min(area.top, 1.0f));
+    for (int y = cell(std::max(area.bottom, -1.0f)); y <= top; ++y)
+        for (int x = cell(std::max(area.left, -1.0f)); x <= right; ++x)
+            visit(y * CellsAcross + x);
+}
+
+/// The last batch that painted where the item will: it must not be painted before that one.
+int Batcher::LastBatchUnder(const Area& area) const {
+    int last = 0;
+    const int newest = int(m_Batches.size()) - 1;
+    ForCells(area, [&](int cell) {
+        for (int i = m_Cells[std::size_t(cell)]; i >= 0 && last < newest;
+             i = m_Painted[std::size_t(i)].next) {
+            const Painted& painted = m_Painted[std::size_t(i)];
+            if (painted.batch > last && painted.area.Meets(area)) last = painted.batch;
+        }
+    });
+    return last;
+}
+
+/// The newest one of the same look that the item may join, or -1.
+int Batcher::FindBatch(const DrawItem& item, Material* material, int clip, const Area* blended) const {
+    if (item.mesh && !material->IsInstanced()) return -1;
+    if (material->GetShader()->GetSource().passes.size() > 1)
+        return -1;  // all its passes come before the next item
+    const int newest = int(m_Batches.size()) - 1;
+    for (int i = newest, last = newest; i >= 0 && i >= last; --i) {
+        const Batch& batch = m_Batches[std::size_t(i)];
+        const DrawItem& look = *batch.look;
+        if (batch.material == material && look.texture == item.texture && batch.clip == clip &&
+            look.stencil == item.stencil && look.mesh == item.mesh && look.subMesh == item.subMesh)
+            return i;
+        if (i == newest) last = std::max(blended ? LastBatchUnder(*blended) : 0, newest - MostBatchesBack);
+    }
+    return -1;
+}
+
+// ---- Calls ----
+
+void Batcher::Write(const View& view) {
+    m_Indices.clear();
+    m_Uniforms.clear();
+    m_Calls.clear();
+    m_Instances.assign(
+        1, {{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}}});  // for vertices that stand in the world
+
+    const auto width = float(view.pass.width), height = float(view.pass.height);
+    const ViewBlock block{view.viewProjection,
+                          {view.position.x, view.position.y, view.position.z, 1},
+                          {width, height, 1 / width, 1 / height},
+                          {float(Clock::Time()), 0, 0, 0}};
+    const std::uint32_t viewOffset = AddBlock(std::as_bytes(std::span(&block, 1)));
+
+    const Batch* before = nullptr;
+    std::uint32_t materialOffset = 0;
+    for (const Batch& batch : m_Batches) {
+        const Material::Resolved& material = batch.material->Resolve();
+        if (!before || before->material != batch.material) materialOffset = AddBlock(material.block);
+        before = &batch;
+
+        DrawCall call{.state = material.state,
+                      .layout = &ItemLayout,
+                      .instances = m_InstanceBuffer.Get(),
+                      .uniforms = m_UniformBuffer.Get(),
+                      .viewOffset = viewOffset,
+                      .materialOffset = materialOffset,
+                      .materialSize = std::uint32_t(material.block.size())};
+        if (const auto& stencil = batch.look->stencil) {
+            call.state.stencil = stencil->value;
+            call.state.stencilTest = stencil->test;
+            call.state.stencilOperation = stencil->operation;
+            if (stencil->isHidden) call.state.colorMask = 0;
+        }
+        if (batch.clip) {
+            call.clip = ToPixels(m_Clips[std::size_t(batch.clip)], view.pass);
+            if (call.clip.width <= 0 || call.clip.height <= 0) continue;
+        }
+        batch.material->PrepareTextures(m_Device, batch.look->texture, call);
+        WriteMembers(batch, call);
+        AddCalls(batch, call);
+    }
+}
+
+void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
+    if (Mesh* mesh = batch.look->mesh) {
+        mesh->Prepare(m_Device, batch.look->subMesh, call);
+        call.firstInstance = std::uint32_t(m_Instances.size());
+        for (int i = batch.firstMember; i >= 0; i = m_Members[std::size_t(i)].next) {
+            const DrawItem& item = *m_Members[std::size_t(i)].item;
+            const auto& m = item.toWorld.m;
+            const Color tint = item.tint;
+            m_Instances.push_back({{{{m[0][0], m[1][0], m[2][0], m[3][0]},
+                                     {m[0][1], m[1][1], m[2][1], m[3][1]},
+                                     {m[0][2], m[1][2], m[2][2], m[3][2]}}},
+                                   {tint.r, tint.g, tint.b, tint.a}});
+        }
+        call.instanceCount = std::uint32_t(m_Instances.size()) - call.firstInstance;
+        return;
+    }
+    call.vertices = m_VertexBuffer.Get();
+    call.indices = m_IndexBuffer.Get();
+    call.firstIndex = std::uint32_t(m_Indices.size());
+    for (int i = batch.firstMember; i >= 0; i = m_Members[std::size_t(i)].next) {
+        const Member& member = m_Members[std::size_t(i)];
+        const std::size_t start = m_Indices.size();
+        m_Indices.resize(start + member.item->triangles.size());
+        std::transform(member.item->triangles.begin(), member.item->triangles.end(),
+                       m_Indices.begin() + std::ptrdiff_t(start),
+                       [&](std::uint32_t index) { return index + member.firstVertex; });
+    }
+    call.indexCount = std::uint32_t(m_Indices.size()) - call.firstIndex;
+}
+
+void Batcher::AddCalls(const Batch& batch, DrawCall call) {
+    Shader& shader = *batch.material->GetShader();
+    const std::vector<ShaderPass>& passes = shader.GetSource().passes;
+    const RenderState state = call.state;
+    for (std::size_t i = 0; i < passes.size(); ++i) {
+        if (!IsScenePass(passes[i])) continue;
+        call.program = shader.Prepare(m_Device, i, batch.material->Resolve().keywords);
+        if (call.program == GpuProgram::None) continue;
+        call.state = state;
+        for (const auto& [field, value] : passes[i].state)
+            call.state.*field = value;
+        m_Calls.push_back(call);
+    }
+}
+
+std::uint32_t Batcher::AddBlock(std::span<const std::byte> block) {
+    const std::size_t offset = m_Uniforms.size();
+    m_Uniforms.insert(m_Uniforms.end(), block.begin(), block.end());
+    m_Uniforms.resize((m_Uniforms.size() + GpuDevice::BlockAlignment - 1) / GpuDevice::BlockAlignment *
+                      GpuDevice::BlockAlignment);
+    return std::uint32_t(offset);
+}
+
+PixelRect Batcher::ToPixels(const Area& area, const PassInfo& pass) const {
+    const auto pixel = [](float place, int size) {
+        return int(std::lround((std::clamp(place, -1.0f, 1.0f) + 1) / 2 * float(size)));
+    };
+    const int left = pixel(area.left, pass.width), bottom = pixel(area.bottom, pass.height);
+    return {left, bottom, pixel(area.right, pass.width) - left, pixel(area.top, pass.height) - bottom};
+}
+
+}  // namespace halcyon

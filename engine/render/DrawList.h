@@ -1,0 +1,85 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/render/RenderState.h"
+#include "engine/render/Vertex.h"
+
+namespace halcyon {
+
+class Material;
+class Mesh;
+class Texture;
+
+/// One thing to draw in this frame. Pointers must stay good until the frame is drawn.
+struct DrawItem {
+    // What: vertices of its own, which join with those of other items into few draws, or a mesh.
+    std::span<const Vertex> vertices;
+    std::span<const std::uint32_t> triangles;  ///< three indices each, clockwise seen from the front
+    Mesh* mesh = nullptr;
+    int subMesh = 0;
+    Matrix4 toWorld;
+
+    // Look
+    Material* material = nullptr;  ///< none: Material::StandardFor its texture
+    Texture* texture = nullptr;    ///< in place of the material's _MainTex
+    Color32 tint;
+    struct Stencil {
+        std::uint8_t value = 0, test = 8, operation = 0;  ///< as in RenderState
+        bool isHidden = false;                            ///< writes the stencil alone
+        bool operator==(const Stencil&) const = default;
+    };
+    std::optional<Stencil> stencil;  ///< in place of the material's, for masks
+    int clip = 0;                    ///< from DrawList::AddClip
+
+    // Order: layer, order, render queue, distance, then as added
+    std::uint8_t layer = 0;  ///< 0…31; cameras choose by it
+    std::int16_t sortingLayer = 0, sortingOrder = 0;
+    Vector3 place;  ///< the point whose distance counts; all graphics of a canvas have the canvas's
+};
+
+/// What a frame shows, world and UI alike. Every camera takes its part from it.
+class DrawList {
+public:
+    void Clear();
+    void Add(const DrawItem& item) { m_Items.push_back(item); }
+
+    /// Items with this clip show only in the upright rectangle between two opposite corners, given in the
+    /// world.
+    int AddClip(Vector3 corner, Vector3 oppositeCorner);
+
+    struct Clip {
+        Vector3 corner, oppositeCorner;
+    };
+    const std::vector<DrawItem>& Items() const { return m_Items; }
+    const std::vector<Clip>& Clips() const { return m_Clips; }
+
+private:
+    std::vector<DrawItem> m_Items;
+    std::vector<Clip> m_Clips{1};  // number 0 clips nothing
+};
+
+/// Whatever shows something: renderers and canvases.
+class DrawSource {
+public:
+    /// Adds what is to be seen in this frame.
+    virtual void Draw(DrawList& list) = 0;
+
+protected:
+    DrawSource() = default;
+    virtual ~DrawSource();
+    DrawSource(const DrawSource&) = delete;
+    DrawSource& operator=(const DrawSource&) = delete;
+
+    /// Asked from now on, or no more. Components call it from their enabled and disabled hooks.
+    void SetShown(bool shown);
+
+private:
+    friend class Renderer;
+    int m_Place = -1;  // among those that are asked
+};
+
+}  // namespace halcyon

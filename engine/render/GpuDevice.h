@@ -1,0 +1,79 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <utility>
+
+#include "engine/render/GpuTypes.h"
+#include "engine/render/Picture.h"
+
+namespace halcyon {
+
+/// The thin layer between the renderer and the graphics library. The world is left-handed, front faces wind
+/// clockwise, and rows count from the bottom, in textures and targets alike.
+class GpuDevice {
+public:
+    static constexpr std::uint32_t BlockAlignment = 256;  ///< of the blocks in a uniform buffer
+
+    GpuDevice();
+    virtual ~GpuDevice();
+    GpuDevice(const GpuDevice&) = delete;
+    GpuDevice& operator=(const GpuDevice&) = delete;
+
+    /// The one device of the process, or null.
+    static GpuDevice* Current();
+    static int CurrentNumber();  ///< another one for each device, 0 without one
+
+    virtual std::string GetName() const = 0;
+
+    /// Without texels its content is not defined yet.
+    virtual GpuTexture MakeTexture(const TextureInfo& info, const void* texels) = 0;
+    virtual void WriteTexture(GpuTexture texture, PixelRect area, const void* texels) = 0;
+    virtual GpuTarget MakeTarget(GpuTexture color, int depthBits) = 0;  ///< 0, 16, or 24 with a stencil
+    virtual GpuBuffer MakeBuffer() = 0;
+    virtual void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) = 0;  ///< replaces everything
+    /// Throws an Error with the compiler's text.
+    virtual GpuProgram MakeProgram(const ProgramInfo& info) = 0;
+
+    virtual void Release(GpuTexture texture) = 0;
+    virtual void Release(GpuTarget target) = 0;
+    virtual void Release(GpuBuffer buffer) = 0;
+    virtual void Release(GpuProgram program) = 0;
+
+    /// Draws go to this target until the next pass begins.
+    virtual void BeginPass(const PassInfo& pass) = 0;
+    virtual void Draw(const DrawCall& call) = 0;
+
+    virtual Picture Read(GpuTarget target, PixelRect area) = 0;
+};
+
+/// Owns one thing on the graphics processor. It is none again once the device has gone.
+template <class T>
+class GpuOwned {
+public:
+    GpuOwned() = default;
+    explicit GpuOwned(T thing) : m_Thing(thing), m_Device(GpuDevice::CurrentNumber()) {}
+    GpuOwned(GpuOwned&& other) noexcept
+        : m_Thing(std::exchange(other.m_Thing, T())), m_Device(other.m_Device) {}
+    GpuOwned& operator=(GpuOwned other) noexcept {
+        std::swap(m_Thing, other.m_Thing);
+        std::swap(m_Device, other.m_Device);
+        return *this;
+    }
+    ~GpuOwned() {
+        if (*this) GpuDevice::Current()->Release(m_Thing);
+    }
+
+    T Get() const { return *this ? m_Thing : T(); }
+    explicit operator bool() const { return m_Thing != T() && m_Device == GpuDevice::CurrentNumber(); }
+
+private:
+    T m_Thing = T();
+    int m_Device = 0;
+};
+
+/// Draws with OpenGL ES 3 in the window's context.
+std::unique_ptr<GpuDevice> MakeGlDevice();
+
+}  // namespace halcyon

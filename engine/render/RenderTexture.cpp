@@ -1,0 +1,99 @@
+#include "engine/render/RenderTexture.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Error.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/render/Screen.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr int FramesUnused = 30;  // that a temporary texture is kept for the next taker
+
+struct Unused {
+    Ptr<RenderTexture> texture;
+    std::int64_t since;
+};
+std::vector<Unused>& UnusedTextures() {
+    static std::vector<Unused> textures;
+    return textures;
+}
+
+Ptr<RenderTexture>& ActiveTexture() {
+    static Ptr<RenderTexture> texture;
+    return texture;
+}
+
+}  // namespace
+
+RenderTexture::RenderTexture(const RenderTextureInfo& info) : m_DepthBits(info.depthBits) {
+    m_Info = {.width = info.width, .height = info.height, .format = info.format};
+}
+
+Ptr<RenderTexture> RenderTexture::TakeTemporary(const RenderTextureInfo& info) {
+    std::vector<Unused>& unused = UnusedTextures();
+    const auto fitting = std::find_if(unused.begin(), unused.end(), [&](const Unused& entry) {
+        return entry.texture && entry.texture->GetDescription() == info;
+    });
+    if (fitting == unused.end()) return Make<RenderTexture>(info);
+    const Ptr<RenderTexture> texture = fitting->texture;
+    unused.erase(fitting);
+    return texture;
+}
+
+void RenderTexture::GiveBack(Ptr<RenderTexture> texture) {
+    std::vector<Unused>& unused = UnusedTextures();
+    const bool isThere =
+        std::any_of(unused.begin(), unused.end(), [&](const Unused& e) { return e.texture == texture; });
+    if (texture && !isThere) unused.push_back({std::move(texture), Clock::FrameNumber()});
+}
+
+void RenderTexture::FreeUnusedTemporaries() {
+    std::erase_if(UnusedTextures(),
+                  [](const Unused& entry) { return Clock::FrameNumber() - entry.since > FramesUnused; });
+}
+
+Ptr<RenderTexture> RenderTexture::GetActive() {
+    return ActiveTexture();
+}
+
+void RenderTexture::SetActive(Ptr<RenderTexture> texture) {
+    ActiveTexture() = std::move(texture);
+}
+
+Ptr<Texture> RenderTexture::ReadActive() {
+    const Ptr<RenderTexture> active = GetActive();
+    return Make<Texture>(active ? active->Read() : Screen::Capture());
+}
+
+Picture RenderTexture::Read() {
+    GpuDevice* device = GpuDevice::Current();
+    if (!device) throw Error("nothing was drawn to " + ToString() + ": there is no graphics device");
+    return device->Read(PrepareTarget(*device), {0, 0, m_Info.width, m_Info.height});
+}
+
+GpuTarget RenderTexture::PrepareTarget(GpuDevice& device) {
+    if (!m_Target) m_Target = GpuOwned(device.MakeTarget(Prepare(device), m_DepthBits));
+    return m_Target.Get();
+}
+
+void RenderTexture::FreeResources() {
+    m_Target = {};
+    Texture::FreeResources();
+}
+
+HALCYON_DESCRIBE(RenderTexture) {
+    type.Constructor<int, int, int>(0)
+        .Method(
+            "TakeTemporary",
+            +[](int width, int height, int depthBits) {
+                return RenderTexture::TakeTemporary({width, height, depthBits});
+            },
+            0)
+        .Method("GiveBack", &RenderTexture::GiveBack);
+}
+
+}  // namespace halcyon

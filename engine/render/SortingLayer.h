@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/object/Type.h"
+
+namespace halcyon {
+
+/// The first thing that drawing order goes by; the sorting order counts within a layer.
+enum class SortingLayer { Default, Top };
+HALCYON_DESCRIBED(SortingLayer)
+
+}  // namespace halcyon

@@ -1,0 +1,109 @@
+#include "engine/render/Texture.h"
+
+#include <cstring>
+
+#include "engine/core/Error.h"
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+
+Texture::Texture(const TextureInfo& info)
+    : m_Info(info),
+      m_Texels(std::size_t(info.width) * std::size_t(info.height) * std::size_t(BytesPerTexel(info.format))) {
+}
+
+Texture::Texture(const Picture& picture, bool hasMipmaps) {
+    m_Info.hasMipmaps = hasMipmaps;
+    SetPicture(picture);
+}
+
+Texture* Texture::Plain(Color32 color) {
+    static std::vector<Ptr<Texture>> textures;  // a handful
+    for (const Ptr<Texture>& texture : textures)
+        if (texture->GetTexel(0, 0) == color) return texture.Get();
+    return textures.emplace_back(Make<Texture>(Picture(1, 1, color))).Get();
+}
+
+void Texture::DropReadableCopy() {
+    m_KeepsCopy = false;
+    if (m_Gpu) m_Texels = {};
+}
+
+Color32 Texture::GetTexel(int x, int y) const {
+    if (m_Texels.empty()) throw Error(ToString() + " has no readable copy");
+    if (x < 0 || y < 0 || x >= m_Info.width || y >= m_Info.height) return {0, 0, 0, 0};
+    const std::byte* texel = &m_Texels[(std::size_t(y) * std::size_t(m_Info.width) + std::size_t(x)) *
+                                       std::size_t(BytesPerTexel(m_Info.format))];
+    if (m_Info.format == TexelFormat::Alpha8) return {255, 255, 255, std::uint8_t(*texel)};
+    if (m_Info.format != TexelFormat::Rgba8) throw Error(ToString() + " has no texels of 8 bits");
+    Color32 color;
+    std::memcpy(&color, texel, sizeof color);
+    return color;
+}
+
+Picture Texture::GetPicture() const {
+    Picture picture(m_Info.width, m_Info.height);
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width; ++x)
+            picture.At(x, y) = GetTexel(x, y);
+    return picture;
+}
+
+void Texture::SetPicture(const Picture& picture) {
+    m_Info.width = picture.width, m_Info.height = picture.height, m_Info.format = TexelFormat::Rgba8;
+    const auto* bytes = reinterpret_cast<const std::byte*>(picture.texels.data());
+    m_Texels.assign(bytes, bytes + picture.texels.size() * sizeof(Color32));
+    m_Gpu = {};
+}
+
+bool Texture::LoadImage(std::string_view file) {
+    try {
+        SetPicture(DecodePicture(file));
+        return true;
+    } catch (const Error&) {
+        return false;
+    }
+}
+
+std::string Texture::EncodeToPNG() const {
+    return EncodePng(GetPicture());
+}
+
+std::string Texture::EncodeToJPG(int quality) const {
+    return EncodeJpeg(GetPicture(), quality);
+}
+
+void Texture::Write(PixelRect area, const void* texels) {
+    if (area.x < 0 || area.y < 0 || area.x + area.width > m_Info.width ||
+        area.y + area.height > m_Info.height)
+        throw Error("the area is not inside " + ToString());
+    if (m_Gpu) GpuDevice::Current()->WriteTexture(m_Gpu.Get(), area, texels);
+    if (m_Texels.empty()) return;
+    const auto size = std::size_t(BytesPerTexel(m_Info.format)), row = std::size_t(area.width) * size;
+    for (int y = 0; y < area.height; ++y)
+        std::memcpy(
+            &m_Texels[(std::size_t(area.y + y) * std::size_t(m_Info.width) + std::size_t(area.x)) * size],
+            static_cast<const std::byte*>(texels) + std::size_t(y) * row, row);
+}
+
+GpuTexture Texture::Prepare(GpuDevice& device) {
+    if (!m_Gpu && m_Info.width > 0 && m_Info.height > 0) {
+        m_Gpu = GpuOwned(device.MakeTexture(m_Info, m_Texels.empty() ? nullptr : m_Texels.data()));
+        if (!m_KeepsCopy) m_Texels = {};
+    }
+    return m_Gpu.Get();
+}
+
+void Texture::FreeResources() {
+    m_Gpu = {};
+    m_Texels = {};
+}
+
+HALCYON_DESCRIBE(Texture) {
+    type.Constructor<int, int>()
+        .Property("width", &Texture::GetWidth)
+        .Property("height", &Texture::GetHeight)
+        .Method("EncodeToPNG", &Texture::EncodeToPNG);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/asset/Asset.h"
+#include "engine/render/GpuDevice.h"
+
+namespace halcyon {
+
+/// A picture for materials, sprites and raw images. Rows count from the bottom. It reaches the graphics
+/// processor when it is first drawn, and exists without one.
+class Texture : public Asset {
+    HALCYON_CLASS(Texture, Asset)
+public:
+    Texture() = default;
+    explicit Texture(const TextureInfo& info);  ///< clear
+    explicit Texture(const Picture& picture, bool hasMipmaps = false);
+    Texture(int width, int height) : Texture(TextureInfo{.width = width, .height = height}) {}
+
+    /// One texel of a colour, shared by all.
+    static Texture* Plain(Color32 color);
+
+    int GetWidth() const { return m_Info.width; }
+    int GetHeight() const { return m_Info.height; }
+    const TextureInfo& GetInfo() const { return m_Info; }
+
+    /// Its colours are multiplied by their alpha already.
+    virtual bool IsPremultiplied() const { return false; }
+
+    // The readable copy. It costs as much memory as the texture itself; without it, reading is an Error.
+    bool IsReadable() const { return !m_Texels.empty(); }
+    void DropReadableCopy();  ///< once it has been drawn
+    Color32 GetTexel(int x, int y) const;
+    Picture GetPicture() const;
+
+    /// Takes the picture's size.
+    void SetPicture(const Picture& picture);
+    bool LoadImage(
+        std::string_view pngOrJpeg);  ///< false for a file that is neither; the texture stays as it was
+    std::string EncodeToPNG() const;
+    std::string EncodeToJPG(int quality = 75) const;
+
+    /// Replaces a part; texels in this texture's format.
+    void Write(PixelRect area, const void* texels);
+
+    virtual GpuTexture Prepare(GpuDevice& device);
+
+protected:
+    void FreeResources() override;
+
+    TextureInfo m_Info;
+    GpuOwned<GpuTexture> m_Gpu;
+
+private:
+    std::vector<std::byte> m_Texels;
+    bool m_KeepsCopy = true;
+};
+
+}  // namespace halcyon

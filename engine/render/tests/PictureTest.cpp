@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Error.h"
+#include "engine/render/Picture.h"
+#include "engine/render/TexturePacker.h"
+
+namespace halcyon {
+
+TEST(PictureTest, ReadsBackWhatItWrites) {
+    Picture picture(3, 2, {10, 20, 30, 40});
+    picture.At(0, 0) = {255, 0, 0, 255};
+    EXPECT_EQ(DecodePicture(EncodePng(picture)).texels, picture.texels);
+    EXPECT_EQ(DecodePicture(EncodePng(picture, false)).At(2, 1), Color32(10, 20, 30, 255));
+
+    Picture halves(16, 16, {255, 255, 255, 255});
+    for (int x = 0; x < 16; ++x)
+        for (int y = 0; y < 8; ++y)
+            halves.At(x, y) = {0, 0, 0, 255};
+    const Picture read = DecodePicture(EncodeJpeg(halves, 90));
+    EXPECT_LT(read.At(5, 2).g, 20);  // the lower half stays below
+    EXPECT_GT(read.At(5, 13).g, 235);
+}
+
+TEST(PictureTest, RefusesDamagedFiles) {
+    const std::string file = EncodePng(Picture(20, 20, {1, 2, 3, 4}));
+    std::string huge = file;
+    huge[16] = 0x10;  // the width's highest byte
+    for (const std::string& damaged : {std::string(), std::string("GIF89a"), file.substr(0, 45), huge})
+        EXPECT_THROW(DecodePicture(damaged), Error);
+
+    Texture texture(Picture(2, 2, {9, 9, 9, 9}));
+    EXPECT_FALSE(texture.LoadImage("no picture"));
+    EXPECT_EQ(texture.GetTexel(1, 1), Color32(9, 9, 9, 9));
+    EXPECT_TRUE(texture.LoadImage(file));
+    EXPECT_EQ(texture.GetWidth(), 20);
+}
+
+TEST(PictureTest, PacksSeveralIntoOne) {
+    std::vector<Picture> pictures;
+    for (int i = 0; i < 12; ++i)
+        pictures.emplace_back(20 + i * 3, 50 - i * 2, Color32(std::uint8_t(i * 20), 0, 0, 255));
+
+    for (const int largest : {256, 64}) {  // roomy, and too small without shrinking
+        Texture page;
+        const std::vector<Rect> rects = PackTextures(page, pictures, 2, largest);
+        ASSERT_EQ(rects.size(), pictures.size());
+        EXPECT_LE(page.GetWidth(), largest);
+        const auto side = float(page.GetWidth());
+        for (std::size_t i = 0; i < rects.size(); ++i) {
+            const Rect r{rects[i].x * side, rects[i].y * side, rects[i].width * side, rects[i].height * side};
+            if (largest == 256) {
+                EXPECT_EQ(r.width, float(pictures[i].width));
+            }
+            for (const Vector2 corner : {r.Min(), r.Max() - Vector2{1, 1}})
+                EXPECT_EQ(page.GetTexel(int(corner.x + 0.5f), int(corner.y + 0.5f)), pictures[i].texels[0])
+                    << i;
+            for (std::size_t j = 0; j < i; ++j) {  // two texels apart
+                const Rect o{rects[j].x * side, rects[j].y * side, rects[j].width * side,
+                             rects[j].height * side};
+                EXPECT_TRUE(r.Right() + 1.9f < o.x || o.Right() + 1.9f < r.x || r.Top() + 1.9f < o.y ||
+                            o.Top() + 1.9f < r.y);
+            }
+        }
+    }
+}
+
+}  // namespace halcyon

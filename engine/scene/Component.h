@@ -1,0 +1,121 @@
+#pragma once
+
+#include "engine/object/Type.h"
+#include "engine/scene/TimedCall.h"
+
+namespace halcyon {
+
+class Routine;
+class SceneObject;
+class Transform;
+
+/// A behaviour attached to a scene object. Override the hooks that the behaviour needs: only those are ever called.
+///
+/// Hooks run inside the call that makes, activates or destroys the object. An exception in a hook is logged, and the
+/// frame goes on. A component added to an inactive object waits, so its fields can be set before `OnCreated`.
+class Component : public Object {
+    HALCYON_CLASS(Component, Object)
+public:
+    using Hooks = ComponentHooks;
+    Component() = default;
+
+    Ref<SceneObject> GetObject() const { return m_Object; }
+    Ref<Transform> GetTransform() const;
+
+    /// Off stops the steps and pointer events, nothing else.
+    bool IsEnabled() const { return m_Enabled; }
+    void SetEnabled(bool enabled);
+    bool IsActiveAndEnabled() const { return m_Running; }
+
+    void Destroy();     ///< at the end of the frame; the object stays
+    void DestroyNow();  ///< gone when the call returns
+
+    // Shortcuts to the same members of the object.
+    template <class T>
+    Ref<T> GetComponent() const;
+    template <class T>
+    Ref<T> GetOrAddComponent();
+    template <class T>
+    Ref<T> GetComponentInParent() const;  ///< nearest on itself and its ancestors, inactive ones included
+    template <class T>
+    Ref<T> GetComponentInChildren(bool inactiveToo = false) const;
+
+    /// Calls on scaled time that end with this component. They don't care whether it is active.
+    TimedCall CallLater(float seconds, Callback<void()> call);
+    /// One call per elapsed interval; an interval of 0 or less runs once per frame.
+    TimedCall CallRepeating(float firstDelay, float interval, Callback<void()> call);
+    void CancelTimedCalls();
+
+    /// Runs it at once up to its first wait (see Routine.h). It ends silently when the object is deactivated or
+    /// destroyed, and does not start on an inactive one. Answers a number to stop it with.
+    int StartRoutine(Routine routine);
+    void StopRoutine(int number);
+    void StopRoutines();
+
+    std::string ToString() const override;
+
+protected:
+    virtual void OnFieldsLoaded() {}  ///< template or scene data is in the fields; before OnCreated
+    virtual void OnCreated() {}       ///< once, when the object is first active
+    virtual void OnEnabled() {}       ///< each time it starts to run: enabled on an active object
+    virtual void OnDisabled() {}
+    virtual void OnFirstFrame() {}  ///< once, right before its first step of any kind
+    virtual void OnFixedStep() {}
+    virtual void OnFrame() {}
+    virtual void OnLateFrame() {}
+    virtual void OnParentChanged() {}
+    virtual void OnRectChanged() {}    ///< the size of its UI rectangle
+    virtual void OnCanvasChanged() {}  ///< the canvas above it is another one, or has changed
+    virtual void OnPaused(bool paused) {}
+    virtual void OnFocused(bool focused) {}
+    virtual void OnQuit() {}
+    virtual void OnDestroyed() {}  ///< after OnDisabled, only if OnCreated ran
+
+private:
+    friend class ObjectTree;
+    friend class StepList;
+    friend class World;
+    friend struct ComponentHooks;
+
+    Ref<SceneObject> m_Object;
+    int m_StepPlaces[3] = {-1, -1, -1};  // in the lists of fixed, frame and late steps
+    bool m_Enabled = true;
+    bool m_Created = false;
+    bool m_Running = false;  // between OnEnabled and OnDisabled
+    bool m_Started = false;  // OnFirstFrame has run
+    bool m_HasTimedCalls = false;
+    bool m_HasRoutines = false;
+};
+
+/// Which hooks a class overrides, and how one is called.
+struct ComponentHooks {
+    enum Bit : std::uint32_t {
+        FieldsLoaded = 1, Created = 2, Enabled = 4, Disabled = 8, FirstFrame = 16, FixedStep = 32, Frame = 64,
+        LateFrame = 128, ParentChanged = 256, RectChanged = 512, CanvasChanged = 1024, Paused = 2048, Focused = 4096,
+        Quit = 8192, Destroyed = 16384,
+    };
+
+    template <class C>
+    static constexpr std::uint32_t Of() {
+        return Is<C>(FieldsLoaded, &C::OnFieldsLoaded) | Is<C>(Created, &C::OnCreated) |
+               Is<C>(Enabled, &C::OnEnabled) | Is<C>(Disabled, &C::OnDisabled) |
+               Is<C>(FirstFrame, &C::OnFirstFrame) | Is<C>(FixedStep, &C::OnFixedStep) | Is<C>(Frame, &C::OnFrame) |
+               Is<C>(LateFrame, &C::OnLateFrame) | Is<C>(ParentChanged, &C::OnParentChanged) |
+               Is<C>(RectChanged, &C::OnRectChanged) | Is<C>(CanvasChanged, &C::OnCanvasChanged) |
+               Is<C>(Paused, &C::OnPaused) | Is<C>(Focused, &C::OnFocused) | Is<C>(Quit, &C::OnQuit) |
+               Is<C>(Destroyed, &C::OnDestroyed);
+    }
+
+    /// Calls the hook if the component's class has it. Exceptions are logged.
+    static void Call(Component& component, Bit hook, bool argument = false);
+
+private:
+    template <class C, class Owner, class... A>
+    static constexpr std::uint32_t Is(Bit bit, void (Owner::*)(A...)) {
+        return std::is_same_v<Owner, Component> ? 0u : std::uint32_t(bit);  // the pointer's class is the last one that overrides
+    }
+};
+
+}  // namespace halcyon
+
+#include "engine/scene/SceneObject.h"

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace halcyon {
+
+/// How objects come to life, move and go. Building happens in two steps: first all objects and components with their
+/// fields, outside every scene; then `Attach`, which runs *created* and *enabled*, parents before children.
+class ObjectTree {
+public:
+    /// Detached, with its transform (a Transform or a class below it) and no other component.
+    static SceneObject* Build(std::string name, const Type& transformType, Transform* parent = nullptr);
+    /// Adds a component and runs none of its hooks unless the object is active.
+    static Component* AddComponent(SceneObject& object, const Type& type);
+    /// The copy is detached; its transform has the source's local values.
+    static SceneObject* Copy(const SceneObject& source);
+    /// UI rectangles of a tree that is still being built take the size that their fields give them.
+    static void Arrange(SceneObject& object);
+    /// Under `parent`, or as a root of the active scene.
+    static void Attach(SceneObject& object, Transform* parent);
+    /// All that lies below `holder` at once, as roots of the scene; the holder goes.
+    static void EnterScene(SceneObject& holder, Scene& scene);
+
+    /// Into the children of `parent`, or out of them. `AfterMove` then brings activity and notices in line.
+    static void Move(SceneObject& object, Transform* parent);
+    static void AfterMove(SceneObject& object);
+    static std::vector<Transform*>& RootsOf(const Transform& root);
+
+    /// Brings the subtree in line with the active flags above it.
+    static void UpdateActivity(SceneObject& object);
+    static void Activate(Component& component);
+    static void Deactivate(Component& component);
+
+    static void Destroy(SceneObject& object);
+    static void Destroy(Component& component);
+
+private:
+    static void MarkActive(SceneObject& object, bool active, std::vector<Component*>& changed);
+};
+
+}  // namespace halcyon

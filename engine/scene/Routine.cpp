@@ -1,0 +1,97 @@
+#include "engine/scene/Routine.h"
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+
+namespace halcyon {
+namespace {
+
+struct Running {
+    Routine routine;
+    Ref<Component> owner;
+    int number;
+    bool ended = false;
+};
+std::vector<std::unique_ptr<Running>> g_Running;
+int g_LastNumber = 0;
+
+bool IsOver(const Routine::Waiting& waiting) {
+    switch (waiting.kind) {
+        case Routine::Waiting::NextFrame: return Clock::FrameNumber() > waiting.until;
+        case Routine::Waiting::Scaled: return Clock::Time() >= waiting.until;
+        case Routine::Waiting::Real: return Clock::RealTime() >= waiting.until;
+        case Routine::Waiting::EndOfFrame: return false;
+        case Routine::Waiting::Condition: return (*waiting.isDone)();
+    }
+    return true;
+}
+
+void Step(Running& running) {
+    if (!running.routine.Resume()) running.ended = true;
+}
+
+/// Resumes those whose wait is over.
+template <class Test>
+void Pass(const Test& isOver) {
+    std::size_t count = g_Running.size();  // routines started meanwhile have had their first step
+    for (std::size_t i = 0; i < count; ++i) {
+        Running& running = *g_Running[i];
+        if (running.ended) continue;
+        try {
+            if (isOver(running.routine.GetWaiting()))
+                Step(running);
+        } catch (...) {
+            Log::CurrentException("routine");
+            running.ended = true;
+        }
+    }
+    // Taken out first: what a routine held may start others while it goes.
+    std::vector<std::unique_ptr<Running>> ended;
+    for (auto& running : g_Running)
+        if (running->ended) ended.push_back(std::move(running));
+    std::erase(g_Running, nullptr);
+}
+
+}  // namespace
+
+void Routine::promise_type::unhandled_exception() {
+    Log::CurrentException("routine");
+}
+
+Wait::Plain Wait::NextFrame() {
+    return {{Routine::Waiting::NextFrame, double(Clock::FrameNumber())}};
+}
+Wait::Plain Wait::Seconds(double seconds) {
+    return {{Routine::Waiting::Scaled, Clock::Time() + seconds}};
+}
+Wait::Plain Wait::RealSeconds(double seconds) {
+    return {{Routine::Waiting::Real, Clock::RealTime() + seconds}};
+}
+
+int Routines::Start(Routine routine, Ref<Component> owner) {
+    const int number = ++g_LastNumber;
+    Step(*g_Running.emplace_back(new Running{std::move(routine), owner, number}));
+    return number;
+}
+
+void Routines::Stop(int number) {
+    for (auto& running : g_Running)
+        if (running->number == number) running->ended = true;
+}
+
+void Routines::StopAllOf(const Ref<Component>& owner) {
+    for (auto& running : g_Running)
+        if (std::equal_to<Ref<Component>>()(running->owner, owner)) running->ended = true;
+}
+
+void Routines::Run() {
+    Pass([](const Routine::Waiting& waiting) { return IsOver(waiting); });
+}
+void Routines::RunEndOfFrame() {
+    Pass([](const Routine::Waiting& waiting) { return waiting.kind == Routine::Waiting::EndOfFrame; });
+}
+
+}  // namespace halcyon

@@ -1,0 +1,274 @@
+#include "engine/ui/CanvasContent.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "engine/core/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/RectMask.h"
+
+namespace halcyon {
+namespace {
+
+// Comparisons and operations of RenderState.
+constexpr std::uint8_t Equal = 3, Always = 8, Replace = 2, Up = 3, Down = 4;
+
+template <class T>
+T* RunningPart(const SceneObject& object) {
+    for (Component* component : object.Components())
+        if (T* part = ComponentAs<T>(component); part && part->IsActiveAndEnabled()) return part;
+    return nullptr;
+}
+
+/// The upright box around a rectangle, in another space.
+Rect BoxIn(const Matrix4& toSpace, const RectTransform& rect) {
+    Bounds box;
+    for (Vector3 corner : rect.GetWorldCorners())
+        box.Add(toSpace.Point(corner));
+    return {box.min.x, box.min.y, box.max.x - box.min.x, box.max.y - box.min.y};
+}
+
+/// Marks the shape of a picture, whatever its colour: where it is more there than not.
+Material* ShapeMaterial() {
+    static constexpr std::string_view source = R"(
+queue 3000
+texture _MainTex white
+float _ZTest 8
+float _ZWrite 0
+float _Cull 0
+pass Forward
+vertex
+out vec2 uv;
+void main() {
+    uv = vertexUv;
+    gl_Position = ClipPosition();
+}
+fragment
+in vec2 uv;
+out vec4 color;
+void main() {
+    if (texture(_MainTex, uv).a < 0.5) discard;
+    color = vec4(1.0);
+}
+)";
+    static const Ptr<Material> material = Make<Material>(Make<Shader>(source));
+    return material.Get();
+}
+
+std::optional<DrawItem::Stencil> InsideMasks(int masks) {
+    if (masks == 0) return std::nullopt;  // the material's own
+    return DrawItem::Stencil{.value = std::uint8_t(Mask::StencilValue + masks - 1), .test = Equal};
+}
+
+Rect Common(const Rect& a, const Rect& b) {
+    const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
+    return {left, bottom, std::min(a.Right(), b.Right()) - left, std::min(a.Top(), b.Top()) - bottom};
+}
+
+}  // namespace
+
+// ---- Collecting ----
+
+void CanvasContent::Refresh() {
+    if (!m_IsDirty) return;
+    m_IsDirty = false;
+    m_Scopes.clear();
+    m_Elements.clear();
+    m_InnerCanvases.clear();
+    Collect(*m_Canvas.GetObject(), -1);
+}
+
+void CanvasContent::Collect(SceneObject& object, int scope) {
+    Graphic* shape = nullptr;
+    Mask* mask = RunningPart<Mask>(object);
+    CanvasGroup* group = RunningPart<CanvasGroup>(object);
+    if (group) {
+        m_Scopes.push_back({.outer = scope, .group = group});
+        scope = int(m_Scopes.size()) - 1;
+    }
+    if (mask && object.GetTransform()->AsRect()) shape = RunningPart<Graphic>(object);
+    const int inner = shape || RunningPart<RectMask>(object) ? int(m_Scopes.size()) : scope;
+    if (inner != scope) {
+        m_Scopes.push_back(
+            {.outer = scope, .clip = object.GetTransform()->AsRect(), .isMask = shape != nullptr});
+        if (shape) m_Elements.push_back({Role::MaskBegin, inner, shape, nullptr});
+    }
+    for (Component* component : object.Components()) {
+        Graphic* graphic = ComponentAs<Graphic>(component);
+        if (!graphic || !graphic->IsActiveAndEnabled()) continue;
+        if (graphic->FindRect())
+            m_Elements.push_back(
+                {shape && !mask->ShowsGraphic() ? Role::Unseen : Role::Graphic, scope, graphic, nullptr});
+        else
+            Log::Error(graphic->ToString() + " needs a RectTransform to be shown");
+    }
+
+    for (Transform* child : object.GetTransform()->Children()) {
+        SceneObject& below = *child->Owner();
+        if (!below.IsActiveInHierarchy()) continue;
+        if (Canvas* canvas = below.GetComponent<Canvas>().Get()) {
+            if (!canvas->IsActiveAndEnabled()) continue;
+            m_Elements.push_back({Role::Canvas, inner, nullptr, canvas});
+            m_InnerCanvases.push_back(canvas);
+        } else {
+            Collect(below, inner);
+        }
+    }
+    if (shape) m_Elements.push_back({Role::MaskEnd, inner, shape, nullptr});
+}
+
+const std::vector<Ref<Canvas>>& CanvasContent::GetInnerCanvases() {
+    Refresh();
+    return m_InnerCanvases;
+}
+
+// ---- Drawing ----
+
+void CanvasContent::Draw(const Frame& frame, const State& around) {
+    Refresh();
+    Enter(frame, around);
+    // A graphic that changes the hierarchy while it builds changes the next drawing.
+    for (const Element& element : m_Elements) {
+        const State& state = StateIn(element.scope, around);
+        if (state.alpha <= 0) continue;
+        switch (element.role) {
+            case Role::Graphic:
+                if (element.graphic) DrawGraphic(frame, *element.graphic, state, InsideMasks(state.masks));
+                break;
+            case Role::Canvas:
+                if (element.canvas) DrawInner(frame, *element.canvas, state);
+                break;
+            case Role::MaskBegin:
+            case Role::MaskEnd:
+                if (element.graphic) DrawMask(frame, element, around);
+                break;
+            case Role::Unseen:
+                break;
+        }
+    }
+}
+
+void CanvasContent::DrawInner(const Frame& frame, Canvas& canvas, const State& state) {
+    canvas.m_Content.Draw(frame, canvas.m_OverridesSorting ? canvas.Sorted(state) : state);
+}
+
+const CanvasContent::State& CanvasContent::StateIn(int scope, const State& around) const {
+    return scope < 0 ? around : m_Scopes[std::size_t(scope)].state;
+}
+
+/// What groups and masks come to in this frame.
+void CanvasContent::Enter(const Frame& frame, const State& around) {
+    for (Scope& scope : m_Scopes) {
+        State& state = scope.state;
+        state = StateIn(scope.outer, around);
+        if (scope.group) state.alpha *= scope.group->GetAlpha();
+        if (state.alpha <= 0 || !scope.clip) continue;
+        const Rect box = BoxIn(frame.toSpace, *scope.clip);
+        state.area = state.clip ? Common(state.area, box) : box;
+        if (state.area.width <= 0 || state.area.height <= 0) {
+            state.alpha = 0;
+            continue;
+        }
+        state.clip = frame.list.AddClip(frame.space.TransformPoint(state.area.Min()),
+                                        frame.space.TransformPoint(state.area.Max()));
+        if (scope.isMask) ++state.masks;
+    }
+}
+
+void CanvasContent::DrawGraphic(const Frame& frame, Graphic& graphic, const State& state,
+                                const Stencil& stencil) {
+    graphic.Place(frame.pixels);
+    try {
+        graphic.OnDrawing(graphic.m_PixelsPerUnit, graphic.m_IsAtRest);
+        graphic.UpdateMesh();
+    } catch (...) {
+        Log::CurrentException(graphic.ToString());
+    }
+    if (graphic.m_Mesh.Indices().empty()) return;
+    frame.list.Add({.vertices = graphic.m_Mesh.Vertices(),
+                    .triangles = graphic.m_Mesh.Indices(),
+                    .toWorld = graphic.m_ToWorld,
+                    .material = stencil && stencil->isHidden ? ShapeMaterial() : graphic.m_Material.Get(),
+                    .texture = graphic.GetDrawnTexture(),
+                    .tint = Color32(255, 255, 255, std::uint8_t(std::lround(state.alpha * 255))),
+                    .stencil = stencil,
+                    .clip = state.clip,
+                    .layer = frame.layer,
+                    .sortingLayer = state.sortingLayer,
+                    .sortingOrder = state.sortingOrder,
+                    .place = frame.place});
+}
+
+/// The outermost mask replaces whatever stood in its box by its shape, and leaves that for later effects. A
+/// mask within another one counts up where both are, and takes that back when its content is drawn.
+void CanvasContent::DrawMask(const Frame& frame, const Element& element, const State& around) {
+    const Scope& scope = m_Scopes[std::size_t(element.scope)];
+    const State& outside = StateIn(scope.outer, around);
+    const bool begins = element.role == Role::MaskBegin;
+    DrawItem::Stencil stencil{
+        .value = Mask::StencilValue, .test = Always, .operation = Replace, .isHidden = true};
+    if (outside.masks > 0)
+        stencil = {InsideMasks(begins ? outside.masks : scope.state.masks)->value, Equal, begins ? Up : Down,
+                   true};
+    else if (begins)
+        ClearStencil(frame, scope.state);
+    else
+        return;
+    DrawGraphic(frame, *element.graphic, outside, stencil);
+}
+
+void CanvasContent::ClearStencil(const Frame& frame, const State& state) {
+    static const std::array<Vertex, 4> corners{
+        {{{0, 0}, {}, {}}, {{0, 1}, {}, {}}, {{1, 1}, {}, {}}, {{1, 0}, {}, {}}}};
+    static constexpr std::array<std::uint32_t, 6> triangles{0, 1, 2, 2, 3, 0};
+    const Matrix4 place = Matrix4::Compose(state.area.Min(), {}, {state.area.width, state.area.height, 1});
+    frame.list.Add(
+        {.vertices = corners,
+         .triangles = triangles,
+         .toWorld = frame.space.GetLocalToWorld() * place,
+         .material = ShapeMaterial(),
+         .stencil = DrawItem::Stencil{.value = 0, .test = Always, .operation = Replace, .isHidden = true},
+         .layer = frame.layer,
+         .sortingLayer = state.sortingLayer,
+         .sortingOrder = state.sortingOrder,
+         .place = frame.place});
+}
+
+// ---- Hits ----
+
+/// Whether the groups and masks around an object let a pointer reach it.
+static bool IsInReach(const SceneObject& object, const Ray& sight) {
+    const auto hides = [&](const SceneObject& around) {
+        const RectTransform* rect = around.GetTransform()->AsRect();
+        if (&around == &object || !rect || !(RunningPart<Mask>(around) || RunningPart<RectMask>(around)))
+            return false;
+        const std::optional<Vector2> point = rect->PointInSight(sight);
+        return !point || !rect->GetRect().Contains(*point);
+    };
+    for (const SceneObject* around = &object; around; around = around->ParentObject()) {
+        const CanvasGroup* group = RunningPart<CanvasGroup>(*around);
+        if ((group && !group->BlocksHits()) || hides(*around)) return false;
+    }
+    return true;
+}
+
+void CanvasContent::FindHits(const Ray& sight, std::vector<Graphic*>& hits) {
+    Refresh();
+    for (std::size_t i = m_Elements.size(); i-- > 0;) {
+        const Element& element = m_Elements[i];
+        if (element.role == Role::Canvas && element.canvas && !element.canvas->m_OverridesSorting)
+            element.canvas->m_Content.FindHits(sight, hits);
+        if (element.role != Role::Graphic && element.role != Role::Unseen) continue;
+        Graphic* graphic = element.graphic.Get();
+        if (graphic && graphic->IsHittable() && graphic->IsInSight(sight) &&
+            IsInReach(*graphic->GetObject(), sight))
+            hits.push_back(graphic);
+    }
+}
+
+}  // namespace halcyon

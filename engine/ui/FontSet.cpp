@@ -1,0 +1,57 @@
+#include "engine/ui/FontSet.h"
+
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+
+void FontFile::Load(std::string bytes) {
+    m_Font = std::make_shared<const Font>(std::move(bytes));
+}
+
+static Ptr<FontSet>& DefaultFonts() {
+    static auto& fonts = *new Ptr<FontSet>;
+    return fonts;
+}
+
+const Ptr<FontSet>& FontSet::GetDefault() {
+    return DefaultFonts();
+}
+
+void FontSet::SetDefault(Ptr<FontSet> fonts) {
+    DefaultFonts() = std::move(fonts);
+}
+
+FontSet::FontSet(std::vector<Ptr<FontFile>> files, std::string language)
+    : m_Files(std::move(files)), m_Language(std::move(language)) {}
+
+unsigned FontSet::NewVersion() {
+    static unsigned last = 0;
+    return ++last;
+}
+
+void FontSet::SetLanguage(std::string language) {
+    if (language == m_Language) return;
+    m_Language = std::move(language);
+    m_Stack.reset();
+    m_Version = NewVersion();
+}
+
+const FontStack* FontSet::GetStack() const {
+    if (!m_Stack) {
+        std::vector<std::shared_ptr<const Font>> fonts;
+        for (const Ptr<FontFile>& file : m_Files)
+            if (file && file->GetFont()) fonts.push_back(file->GetFont());
+        if (!fonts.empty()) m_Stack = std::make_unique<FontStack>(std::move(fonts), m_Language);
+    }
+    return m_Stack.get();
+}
+
+HALCYON_DESCRIBE(FontFile) {}
+
+HALCYON_DESCRIBE(FontSet) {
+    type.Stored("files", &FontSet::m_Files)
+        .Stored("language", &FontSet::m_Language)
+        .Property("language", &FontSet::GetLanguage, &FontSet::SetLanguage);
+}
+
+}  // namespace halcyon

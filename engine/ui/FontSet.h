@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/asset/Asset.h"
+#include "engine/text/FontStack.h"
+
+namespace halcyon {
+
+/// The bytes of one font file.
+class FontFile : public Asset {
+    HALCYON_CLASS(FontFile, Asset)
+public:
+    FontFile() = default;
+    explicit FontFile(std::shared_ptr<const Font> font) : m_Font(std::move(font)) {}
+
+    void Load(std::string bytes);  ///< throws for what is no font
+    const std::shared_ptr<const Font>& GetFont() const { return m_Font; }
+
+private:
+    void FreeResources() override { m_Font.reset(); }
+    std::shared_ptr<const Font> m_Font;
+};
+
+/// What texts are written in: font files in their fallback order, and the language that picks the form of Han
+/// characters.
+class FontSet : public Asset {
+    HALCYON_CLASS(FontSet, Asset)
+public:
+    FontSet() = default;
+    explicit FontSet(std::vector<Ptr<FontFile>> files, std::string language = "en");
+
+    /// For texts that name no font.
+    static const Ptr<FontSet>& GetDefault();
+    static void SetDefault(Ptr<FontSet> fonts);
+
+    const std::string& GetLanguage() const { return m_Language; }
+    void SetLanguage(std::string language);
+
+    /// Null without a file that has a font.
+    const FontStack* GetStack() const;
+    /// Another one after each change, and for each set: texts of an older version are laid out anew.
+    unsigned GetVersion() const { return m_Version; }
+
+private:
+    static unsigned NewVersion();
+
+    std::vector<Ptr<FontFile>> m_Files;
+    std::string m_Language = "en";
+    mutable std::unique_ptr<FontStack> m_Stack;
+    unsigned m_Version = NewVersion();
+};
+
+}  // namespace halcyon

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/render/Sprite.h"
+#include "engine/ui/Graphic.h"
+
+namespace halcyon {
+
+enum class ImageKind {
+    Simple,  ///< stretched
+    Sliced,  ///< the sprite's border keeps its width
+    Filled,  ///< a part of it, by the fill amount
+};
+HALCYON_DESCRIBED(ImageKind)
+
+enum class FillMethod {
+    Horizontal,  ///< from the left
+    Radial,      ///< a full turn from the top, clockwise
+};
+HALCYON_DESCRIBED(FillMethod)
+
+/// Shows a sprite, or its colour without one.
+class Image : public Graphic {
+    HALCYON_CLASS(Image, Graphic)
+public:
+    const Ptr<Sprite>& GetSprite() const { return m_Sprite; }
+    void SetSprite(Ptr<Sprite> sprite);
+    /// Shown in place of the sprite while it is set. Reads as the sprite while it is not.
+    const Ptr<Sprite>& GetOverrideSprite() const { return m_OverrideSprite ? m_OverrideSprite : m_Sprite; }
+    void SetOverrideSprite(Ptr<Sprite> sprite);
+
+    ImageKind GetKind() const { return m_Kind; }
+    void SetKind(ImageKind kind);
+    FillMethod GetFillMethod() const { return m_FillMethod; }
+    void SetFillMethod(FillMethod method);
+    float GetFillAmount() const { return m_FillAmount; }
+    void SetFillAmount(float amount);  ///< clamped to 0…1
+    /// Fits the whole picture into the rectangle and leaves room at the sides (simple images).
+    bool PreservesAspect() const { return m_PreservesAspect; }
+    void SetPreservesAspect(bool preserves);
+
+    /// Where the picture's alpha is below it, pointers go through.
+    float GetHitThreshold() const { return m_HitThreshold; }
+    void SetHitThreshold(float alpha) { m_HitThreshold = alpha; }
+
+    void SetNativeSize();  ///< a unit for each texel
+    float GetPreferredWidth() const override;
+    float GetPreferredHeight() const override;
+
+protected:
+    void BuildMesh(GraphicMesh& mesh) override;
+    Texture* GetDrawnTexture() const override;
+    bool IsHitAt(Vector2 point) const override;
+
+private:
+    Rect GetPictureRect() const;
+    template <class T>
+    void Change(T& field, T value);
+
+    Ptr<Sprite> m_Sprite, m_OverrideSprite;
+    ImageKind m_Kind = ImageKind::Simple;
+    FillMethod m_FillMethod = FillMethod::Horizontal;
+    float m_FillAmount = 1, m_HitThreshold = 0;
+    bool m_PreservesAspect = false;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,173 @@
+#include "engine/ui/TextGraphic.h"
+
+#include <cmath>
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/GlyphPages.h"
+#include "engine/ui/Label.h"
+
+namespace halcyon {
+
+void TextGraphic::Change() {
+    m_IsShaped = m_IsPlaced = false;
+    OnTextChanged();
+    MarkAllDirty();
+}
+
+void TextGraphic::SetText(std::string text) {
+    if (text == m_Text) return;
+    m_Text = std::move(text);
+    Change();
+}
+
+void TextGraphic::SetFont(Ptr<FontSet> font) {
+    m_Font = std::move(font);
+    Change();
+}
+
+const Ptr<FontSet>& TextGraphic::GetFont() const {
+    return m_Font ? m_Font : FontSet::GetDefault();
+}
+
+void TextGraphic::SetStyle(const TextStyle& style) {
+    if (style == m_Style) return;
+    m_Style = style;
+    Change();
+}
+
+void TextGraphic::SetFontSize(float size) {
+    TextStyle style = m_Style;
+    style.size = size;
+    SetStyle(style);
+}
+
+void TextGraphic::SetMarkup(bool markup) {
+    TextStyle style = m_Style;
+    style.markup = markup;
+    SetStyle(style);
+}
+
+void TextGraphic::SetColor(Color color) {
+    if (color == GetColor()) return;
+    Graphic::SetColor(color);
+    if (m_IsShaped && m_Fonts) m_Layout.SetColor(color);
+    OnTextChanged();
+}
+
+// ---- Layout ----
+
+bool TextGraphic::HasFreshFonts() const {
+    return m_FontVersion == (GetFont() ? GetFont()->GetVersion() : 0);
+}
+
+const TextLayout& TextGraphic::GetShapedLayout() const {
+    if (m_IsShaped && HasFreshFonts()) return m_Layout;
+    const Ptr<FontSet>& font = GetFont();
+    m_Fonts = font ? font->GetStack() : nullptr;
+    m_FontVersion = font ? font->GetVersion() : 0;
+    TextStyle style = m_Style;
+    style.color = GetColor();
+    if (m_Fonts)
+        m_Layout.SetText(m_Text, style, *m_Fonts);
+    else
+        m_Layout = {};
+    m_IsShaped = true;
+    m_IsPlaced = false;
+    return m_Layout;
+}
+
+const TextLayout& TextGraphic::GetLayout() const {
+    GetShapedLayout();
+    GlyphAtlas& atlas = GlyphPages::Atlas();
+    if (!m_Fonts || (m_IsPlaced && m_AtlasGeneration == atlas.Generation())) return m_Layout;
+    m_Layout.Place(GetRectTransform().GetRect(), m_PixelsPerUnit, atlas);
+    m_AtlasGeneration = atlas.Generation();
+    m_IsPlaced = true;
+    return m_Layout;
+}
+
+float TextGraphic::GetPreferredWidth() const {
+    const TextLayout& layout = GetShapedLayout();
+    return m_Fonts ? layout.PreferredWidth() : 0;
+}
+
+float TextGraphic::GetPreferredHeight() const {
+    const TextLayout& layout = GetShapedLayout();
+    return m_Fonts ? layout.PreferredHeight(GetRectTransform().GetSize().x) : 0;
+}
+
+void TextGraphic::OnRectChanged() {
+    m_IsPlaced = false;
+    Graphic::OnRectChanged();
+}
+
+// ---- Drawing ----
+
+/// Letters are drawn for one scale. While a text grows or shrinks, those that it has do; drawing new ones for
+/// each frame would fill the atlas.
+void TextGraphic::OnDrawing(float pixelsPerUnit, bool isAtRest) {
+    const float change = pixelsPerUnit / m_PixelsPerUnit;
+    const bool isNewScale = std::abs(change - 1) > 0.001f && pixelsPerUnit > 0;
+    if (isNewScale && (isAtRest || change > 2 || change < 0.5f)) {
+        m_PixelsPerUnit = pixelsPerUnit;
+        m_IsPlaced = false;
+        MarkVerticesDirty();
+    } else if (!HasFreshFonts() || m_AtlasGeneration != GlyphPages::Atlas().Generation()) {
+        MarkVerticesDirty();
+    }
+}
+
+void TextGraphic::BuildMesh(GraphicMesh& mesh) {
+    mesh.Clear();
+    for (const TextQuad& quad : GetLayout().Quads())
+        mesh.AddRect(quad.place, quad.texture, quad.color);
+}
+
+Texture* TextGraphic::GetDrawnTexture() const {
+    return GlyphPages::GetTexture(m_Layout.Page());
+}
+
+void TextGraphic::BecomeNothing() {
+    Graphic::BecomeNothing();
+    m_Style.size = 0;
+    m_Style.markup = false;
+}
+
+HALCYON_DESCRIBE_PLAIN(HorizontalAlign) {
+    type.Name("Left", HorizontalAlign::Left)
+        .Name("Center", HorizontalAlign::Center)
+        .Name("Right", HorizontalAlign::Right);
+}
+HALCYON_DESCRIBE_PLAIN(VerticalAlign) {
+    type.Name("Top", VerticalAlign::Top)
+        .Name("Middle", VerticalAlign::Middle)
+        .Name("Bottom", VerticalAlign::Bottom);
+}
+HALCYON_DESCRIBE_PLAIN(TextOverflow) {
+    type.Name("Show", TextOverflow::Show).Name("Cut", TextOverflow::Cut).Name("Shrink", TextOverflow::Shrink);
+}
+HALCYON_DESCRIBE_PLAIN(TextStyle) {
+    type.Stored("size", &TextStyle::size)
+        .Stored("lineSpacing", &TextStyle::lineSpacing)
+        .Stored("horizontal", &TextStyle::horizontal)
+        .Stored("vertical", &TextStyle::vertical)
+        .Stored("wrap", &TextStyle::wrap)
+        .Stored("markup", &TextStyle::markup)
+        .Stored("overflow", &TextStyle::overflow)
+        .Stored("smallestSize", &TextStyle::smallestSize);
+}
+
+HALCYON_DESCRIBE(TextGraphic) {
+    type.Stored("text", &TextGraphic::m_Text)
+        .Stored("font", &TextGraphic::m_Font)
+        .Stored("style", &TextGraphic::m_Style)
+        .Property("text", &TextGraphic::GetText, &TextGraphic::SetText)
+        .Property("font", &TextGraphic::GetFont, &TextGraphic::SetFont)
+        .Property("fontSize", &TextGraphic::GetFontSize, &TextGraphic::SetFontSize)
+        .Property("markup", &TextGraphic::HasMarkup, &TextGraphic::SetMarkup)
+        .Property("lineCount", &TextGraphic::GetLineCount);
+}
+
+HALCYON_DESCRIBE(Label) {}
+
+}  // namespace halcyon

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/text/TextLayout.h"
+#include "engine/ui/FontSet.h"
+#include "engine/ui/Graphic.h"
+
+namespace halcyon {
+
+HALCYON_DESCRIBED(HorizontalAlign)
+HALCYON_DESCRIBED(VerticalAlign)
+HALCYON_DESCRIBED(TextOverflow)
+HALCYON_DESCRIBED(TextStyle)
+
+/// What Label and MeshText have in common: a text in a box, wrapped and marked up, in any language.
+class TextGraphic : public Graphic {
+    HALCYON_CLASS(TextGraphic, Graphic)
+public:
+    TextGraphic() { m_KeepsSize = true; }
+
+    const std::string& GetText() const { return m_Text; }
+    void SetText(std::string text);
+    void SetColor(Color color) override;
+
+    const Ptr<FontSet>& GetFont() const;  ///< FontSet::GetDefault unless set
+    void SetFont(Ptr<FontSet> font);
+    /// Its colour does not count: the graphic has one.
+    const TextStyle& GetStyle() const { return m_Style; }
+    void SetStyle(const TextStyle& style);
+    float GetFontSize() const { return m_Style.size; }
+    void SetFontSize(float size);
+    bool HasMarkup() const { return m_Style.markup; }
+    void SetMarkup(bool markup);  ///< off for names that players typed
+
+    float GetPreferredWidth() const override;   ///< of the longest line, unwrapped
+    float GetPreferredHeight() const override;  ///< at the present width
+    int GetLineCount() const { return int(GetLayout().Lines().size()); }
+
+    /// The text as it stands in the present rectangle, laid out now if need be. Carets and links are found in
+    /// it.
+    const TextLayout& GetLayout() const;
+
+protected:
+    void BuildMesh(GraphicMesh& mesh) override;
+    Texture* GetDrawnTexture() const override;
+    void OnDrawing(float pixelsPerUnit, bool isAtRest) override;
+    void OnRectChanged() override;
+    void BecomeNothing() override;
+    virtual void OnTextChanged() {}  ///< the text or its look
+
+private:
+    void Change();
+    bool HasFreshFonts() const;
+    const TextLayout& GetShapedLayout() const;
+
+    std::string m_Text;
+    Ptr<FontSet> m_Font;
+    TextStyle m_Style;
+    float m_PixelsPerUnit = 1;
+
+    mutable TextLayout m_Layout;
+    mutable bool m_IsShaped = false, m_IsPlaced = false;
+    mutable const FontStack* m_Fonts =
+        nullptr;  // with which it was shaped; good as long as their version is the present one
+    mutable unsigned m_FontVersion = 0, m_AtlasGeneration = 0;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,46 @@
+#include "framework/constants/VersionConfig.h"
+
+#include <variant>
+
+#include "engine/core/Error.h"
+#include "engine/core/Json.h"
+#include "engine/platform/Files.h"
+
+namespace halcyon {
+
+void VersionConfig::Load(const std::string& settingsFile) {
+    const struct {
+        const char* name;
+        std::variant<std::string*, int*, bool*> value;
+    } settings[] = {
+        {"EntryURL", &EntryURL},
+        {"Authorization", &Authorization},
+        {"AppDownloadURL", &AppDownloadURL},
+        {"PlatformSignKey", &PlatformSignKey},
+        {"BundleEncryptKey", &BundleEncryptKey},
+        {"clientVersion", &clientVersion},
+        {"MinorVersion", &MinorVersion},
+        {"clientKey", &clientKey},
+        {"ChannelId", &ChannelId},
+        {"PlatformAppid", &PlatformAppid},
+        {"DefaultLanguage", &DefaultLanguage},
+        {"ShowDebug", &ShowDebug},
+        {"PlatformNeedSign", &PlatformNeedSign},
+        {"NeedVersionCheck", &NeedVersionCheck},
+    };
+    const Json file = Json::Parse(Files::Read(settingsFile), settingsFile);
+    NeedVersionCheck = bool(file["EntryURL"]);
+    for (const auto& setting : settings) {
+        const Json& value = file[setting.name];
+        if (!value) continue;
+        try {
+            if (auto* const text = std::get_if<std::string*>(&setting.value)) **text = value.Text();
+            if (auto* const number = std::get_if<int*>(&setting.value)) **number = int(value.Integer());
+            if (auto* const flag = std::get_if<bool*>(&setting.value)) **flag = value.Bool();
+        } catch (const Error& error) {
+            throw Error(settingsFile + ": " + setting.name + ": " + error.Message());
+        }
+    }
+}
+
+}  // namespace halcyon

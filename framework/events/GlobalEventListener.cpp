@@ -1,0 +1,50 @@
+#include "framework/events/GlobalEventListener.h"
+
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+namespace {
+
+XEventDispatcher& Bus() {
+    static auto& bus = *new Ptr<XEventDispatcher>(new XEventDispatcher);
+    return *bus;
+}
+
+GlobalEventListener::ClickCallback g_OnClickStart, g_OnClickEnd;
+
+}  // namespace
+
+void GlobalEventListener::AddListener(int id, const Listener& listener) {
+    Bus().AddListener(id, listener);
+}
+void GlobalEventListener::RemoveListener(int id, const Listener& listener) {
+    Bus().RemoveListener(id, listener);
+}
+void GlobalEventListener::DispatchEvent(int id, const Value& argument) {
+    XLogger::Guard([&] { Bus().DispatchEvent(id, argument); });
+}
+
+void GlobalEventListener::SetClickStartCallback(ClickCallback callback) {
+    g_OnClickStart = std::move(callback);
+}
+void GlobalEventListener::SetClickEndCallback(ClickCallback callback) {
+    g_OnClickEnd = std::move(callback);
+}
+void GlobalEventListener::DispatchStartClickEventLister(Ref<SceneObject> clicked) {
+    g_OnClickStart(clicked);
+}
+void GlobalEventListener::DispatchEndClickEventLister(Ref<SceneObject> clicked) {
+    g_OnClickEnd(clicked);
+}
+
+HALCYON_DESCRIBE(GlobalEventListener) {
+    type.Method("AddListener", &GlobalEventListener::AddListener)
+        .Method("RemoveListener", &GlobalEventListener::RemoveListener)
+        .Method("DispatchEvent", &GlobalEventListener::DispatchEvent, nullptr)
+        .Method("SetClickStartCallback", &GlobalEventListener::SetClickStartCallback)
+        .Method("SetClickEndCallback", &GlobalEventListener::SetClickEndCallback)
+        .Method("DispatchStartClickEventLister", &GlobalEventListener::DispatchStartClickEventLister)
+        .Method("DispatchEndClickEventLister", &GlobalEventListener::DispatchEndClickEventLister);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/object/CallbackChain.h"
+#include "engine/object/Value.h"
+#include "framework/log/XLogger.h"
+
+namespace halcyon {
+
+/// Calls those who listen to an id, in the order in which they were added; see CallbackChain for changes
+/// meanwhile. Catches nothing: a listener's exception ends the dispatch and reaches the caller.
+template <class... Arguments>
+class EventDispatcher : public Counted {
+public:
+    using Listener = Callback<void(Arguments...)>;
+
+    /// One that is there already is not added again.
+    void AddListener(int id, const Listener& listener) {
+        if (!listener) return XLogger::LogError("can not add null callback");
+        auto& chain = m_Chains[id];
+        if (!chain.Contains(listener)) chain.Add(listener);
+    }
+    void RemoveListener(int id, const Listener& listener) {
+        if (auto chain = m_Chains.find(id); chain != m_Chains.end()) chain->second.Remove(listener);
+    }
+    /// False when nobody listens.
+    bool DispatchEvent(int id, Arguments... arguments) {
+        auto found = m_Chains.find(id);
+        if (found == m_Chains.end() || found->second.IsEmpty()) return false;
+        found->second(arguments...);
+        return true;
+    }
+    void ClearEvent() { m_Chains.clear(); }
+
+private:
+    std::unordered_map<int, CallbackChain<Arguments...>> m_Chains;
+};
+
+/// Events with one argument of any kind. Modules, windows and tables have one.
+class XEventDispatcher : public EventDispatcher<const Value&> {
+    HALCYON_CLASS(XEventDispatcher, Counted)
+};
+
+/// Events that also tell who raised them.
+class XEventDispatcherWithSender final : public EventDispatcher<const Value&, const Value&> {
+    HALCYON_CLASS(XEventDispatcherWithSender, Counted)
+};
+
+}  // namespace halcyon

@@ -1,0 +1,80 @@
+#include "framework/log/EngineLogger.h"
+
+#include "engine/core/Text.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Settings.h"
+#include "engine/scene/Scene.h"
+#include "framework/constants/FixedMembers.h"
+#include "framework/log/DescribeLogger.h"
+
+namespace halcyon {
+namespace {
+
+constexpr const char* kDeviceIdSetting = "deviceUniqueIdentifier";
+
+std::vector<std::string>& IgnoredTexts() {
+    static auto& texts = *new std::vector<std::string>;
+    return texts;
+}
+
+}  // namespace
+
+LineLogger& EngineLogger::Lines() {
+    static auto& lines = *new LineLogger(XLogger::LEVEL_NONE);
+    return lines;
+}
+
+void EngineLogger::LogError(std::string_view message) {
+    if (Lines().level <= XLogger::LEVEL_ERROR)
+        Lines().WriteError(message);
+    else
+        Lines().SetTraceBack({});
+}
+
+void EngineLogger::RecordErrorLog() {
+    if (!Settings::GetText(kDeviceIdSetting).empty()) return;
+    Settings::SetText(kDeviceIdSetting, Device::GetFacts().id);
+    Settings::Save();
+}
+
+std::string EngineLogger::GetVersionStr(const std::string& version) {
+    return Text::Replace(version, ".", "_");
+}
+
+std::string EngineLogger::GetMemoryStr() {
+    const MemoryUse use = Device::GetMemoryUse();
+    const DeviceFacts device = Device::GetFacts();
+    auto megabytes = [](std::int64_t bytes) { return Text::Fixed(double(bytes) / (1 << 20), 1); };
+    return Format("{0}/{1},{2}/{3},0.0,0/0,{4} sysInfo:{5}/{6}/{7}/{8}", megabytes(use.allocated),
+                  megabytes(use.reserved), megabytes(use.heapUsed), megabytes(use.heapSize),
+                  Scene::GetActive()->GetName(), device.memoryMegabytes, device.processorCount,
+                  device.processorMegahertz, device.processor);
+}
+
+void EngineLogger::AddIgnoreError(const std::string& text) {
+    IgnoredTexts().push_back(text);
+}
+bool EngineLogger::IsInIgnoreList(const std::string& text) {
+    for (const std::string& ignored : IgnoredTexts())
+        if (!text.empty() && text.find(ignored) != text.npos) return true;
+    return false;
+}
+
+HALCYON_DESCRIBE_AS(EngineLogger, "Engine.XLogger") {
+    DescribeLogger(type);
+    type.Method("LogWarn", &LogLine<EngineLogger, XLogger::LEVEL_WARN>, nullptr)
+        .Method("LogEvent", &LogLine<EngineLogger, XLogger::LEVEL_SERVER>, nullptr)
+        .Method("RecordErrorLog", &EngineLogger::RecordErrorLog)
+        .Method("GetVersionStr", &EngineLogger::GetVersionStr)
+        .Method("getMemoryStr", &EngineLogger::GetMemoryStr)
+        .Method("AddIgnoreError", &EngineLogger::AddIgnoreError)
+        .Method("IsInIgnoreList", &EngineLogger::IsInIgnoreList)
+        // It sends nothing, so these have nothing to do.
+        .Method("SetS", &NoEffect<Value>)
+        .Method("SetRoleId", &NoEffect<Value>)
+        .Method("OnSendComplete", &NoEffect<>)
+        .Method("UpdateFrame", &NoEffect<>)
+        .Method("GetLastLogToServerTime", &Always<0.0f>);
+}
+
+}  // namespace halcyon

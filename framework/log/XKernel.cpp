@@ -1,0 +1,21 @@
+#include "framework/log/XKernel.h"
+
+#include "engine/controls/TextField.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/constants/FixedMembers.h"
+
+namespace halcyon {
+
+HALCYON_DESCRIBE(XKernel) {
+    type.Method("Initialize", &NoEffect<>)
+        .Property("IsMobilePlatform", &Always<false>)
+        .Method("IsSmallApp", &Always<false>)
+        .Property("IsDebugVersion", &Always<false>)
+        .Property("Version", &Always<1>)
+        .Property("IsTyping", &TextField::IsAnyEdited)
+        .Property("IsApplicationQuiting", &XKernel::IsApplicationQuiting)
+        .Method("BeginSample", &NoEffect<Value>)
+        .Method("EndSample", &NoEffect<>);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,48 @@
+#include "framework/modules/ModuleManager.h"
+
+#include "engine/core/Error.h"
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+
+void BaseModule::Init() {
+    if (std::exchange(m_Inited, true)) return;
+    OnInit();
+    OnRegist();
+}
+
+void ModuleManager::AddModule(const std::string& name, Ptr<BaseModule> module) {
+    if (!module) throw Error("No module to register as " + name);
+    if (!m_Modules.Add(name, std::move(module))) throw Error("There is a module " + name + " already");
+}
+void ModuleManager::RemoveModule(const std::string& name) {
+    m_Modules.Erase(name);
+}
+Ptr<BaseModule> ModuleManager::GetModule(std::string_view name) const {
+    const Ptr<BaseModule>* module = m_Modules.Find(name);
+    return module ? *module : nullptr;
+}
+
+void ModuleManager::InitModule() {
+    std::vector<Ptr<BaseModule>> modules;  // their hooks may register others
+    for (const auto& [name, module] : m_Modules)
+        modules.push_back(module);
+    for (const Ptr<BaseModule>& module : modules)
+        module->Init();
+}
+
+HALCYON_DESCRIBE(BaseModule) {
+    type.Property("name", &BaseModule::GetName)
+        .Method("Init", &BaseModule::Init)
+        .Method("Destroy", &BaseModule::Destroy);
+}
+
+HALCYON_DESCRIBE(ModuleManager) {
+    type.Constructor<>()
+        .Method("AddModule", &ModuleManager::AddModule)
+        .Method("RemoveModule", &ModuleManager::RemoveModule)
+        .Method("GetModule", &ModuleManager::GetModule)
+        .Method("InitModule", &ModuleManager::InitModule);
+}
+
+}  // namespace halcyon

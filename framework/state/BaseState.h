@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/object/Type.h"
+
+namespace halcyon {
+
+class StateMachine;
+
+/// One state of a StateMachine, which runs its hooks. An owner or a script may run them by hand too.
+class BaseState : public Counted {
+    HALCYON_CLASS(BaseState, Counted)
+public:
+    void SetStateMachine(Ref<StateMachine> machine) { m_Machine = machine; }
+    Ref<StateMachine> GetStateMachine() const { return m_Machine; }
+    const std::string& GetName() const { return m_Name; }
+    void SetName(std::string name) { m_Name = std::move(name); }
+    const Value& GetParam() const { return m_Param; }
+    void SetParam(const Value& parameter);
+
+    void EnterState() { OnStateEnter(); }
+    void ExitState() { OnStateExit(); }
+    void Update() { OnUpdate(); }
+    void Release() { OnRelease(); }
+
+    Ptr<BaseState> ChangeState(const std::string& name, const Value& parameter = {});
+
+protected:
+    virtual void OnSetParam(const Value& parameter) {}
+    virtual void OnStateEnter() {}
+    virtual void OnStateExit() {}
+    virtual void OnUpdate() {}
+    virtual void OnRelease() {}  ///< the machine ends while this state is current
+
+private:
+    Ref<StateMachine> m_Machine;
+    std::string m_Name;
+    Value m_Param;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,39 @@
+#include "framework/constants/VersionConfig.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/Error.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/tests/TemporaryFolder.h"
+
+namespace halcyon {
+namespace {
+
+TEST(VersionConfig, TakesWhatTheFileGives) {
+    const TemporaryFolder folder;
+    const std::string file = folder.path + "/settings.json";
+    const auto load = [&](const char* text) {
+        Files::Write(file, text);
+        VersionConfig::Load(file);
+    };
+    load(R"({"BundleEncryptKey": "SixteenLettersOK", "ChannelId": 9, "deviceProfile": {}})");
+    EXPECT_EQ(VersionConfig::BundleEncryptKey, "SixteenLettersOK");
+    EXPECT_EQ(VersionConfig::ChannelId, 9);
+    EXPECT_EQ(VersionConfig::clientKey, "cn");
+    EXPECT_FALSE(VersionConfig::NeedVersionCheck);
+    load(R"({"EntryURL": "https://example.org"})");
+    EXPECT_TRUE(VersionConfig::NeedVersionCheck);
+    load(R"({"EntryURL": "https://example.org", "NeedVersionCheck": false, "ChannelId": 3})");
+    EXPECT_FALSE(VersionConfig::NeedVersionCheck);
+
+    try {
+        load(R"({"PlatformSignKey": ["secret"]})");
+        FAIL();
+    } catch (const Error& error) {
+        EXPECT_EQ(error.Message().find("secret"), std::string::npos);
+        EXPECT_NE(error.Message().find("PlatformSignKey"), std::string::npos) << error.Message();
+    }
+}
+
+}  // namespace
+}  // namespace halcyon

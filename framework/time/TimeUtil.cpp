@@ -1,0 +1,69 @@
+#include "framework/time/TimeUtil.h"
+
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+namespace {
+
+std::uint64_t g_ServerTime = 0, g_SyncedAt = 0;
+int g_TimeZoneOffset = 0;
+
+std::string TwoDigits(std::int64_t number) {
+    const std::string digits = Text::From(number);
+    return digits.size() < 2 ? "0" + digits : digits;
+}
+
+}  // namespace
+
+void TimeUtil::UpdateServerTime(std::uint64_t milliseconds) {
+    g_ServerTime = milliseconds;
+    g_SyncedAt = GetClientMs();
+}
+std::uint64_t TimeUtil::GetServerTms() {
+    return g_ServerTime + GetClientMs() - g_SyncedAt;
+}
+std::uint64_t TimeUtil::GetServerTs() {
+    return GetServerTms() / 1000;
+}
+
+int TimeUtil::GetTimeZoneOffsetSeconds() {
+    return g_TimeZoneOffset;
+}
+void TimeUtil::SetTimeZoneOffsetSeconds(int seconds) {
+    g_TimeZoneOffset = seconds;
+}
+
+std::uint64_t TimeUtil::GetClientMs() {
+    return std::uint64_t(Clock::UnscaledTime() * 1000);
+}
+std::uint64_t TimeUtil::GetClientTime() {
+    return std::uint64_t(Clock::UtcSeconds());
+}
+
+std::string TimeUtil::GetHMSTime(float seconds) {
+    const auto whole = std::int64_t(std::floor(seconds));
+    return TwoDigits(whole / 3600) + ":" + TwoDigits(whole / 60 % 60) + ":" + TwoDigits(whole % 60);
+}
+std::string TimeUtil::GetMSTime(float seconds) {
+    const auto whole = std::int64_t(std::floor(seconds));
+    return TwoDigits(whole / 60) + ":" + TwoDigits(whole % 60);
+}
+
+HALCYON_DESCRIBE(TimeUtil) {
+    type.Method("UpdateServerTime", &TimeUtil::UpdateServerTime)
+        .Method("getCurrentTimeMs", &TimeUtil::GetServerTms)
+        .Method("GetServerTms", &TimeUtil::GetServerTms)
+        .Method("GetServerTs", &TimeUtil::GetServerTs)
+        .Method("GetClientMs", &TimeUtil::GetClientMs)
+        .Method("GetClientTime", &TimeUtil::GetClientTime)
+        .Method("SetTimeZoneOffsetSeconds", &TimeUtil::SetTimeZoneOffsetSeconds)
+        .Method("GetTimeZoneOffsetSeconds", &TimeUtil::GetTimeZoneOffsetSeconds)
+        .Method("GetHMSTime", &TimeUtil::GetHMSTime)
+        .Method("GetMSTime", &TimeUtil::GetMSTime);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,35 @@
+#include "framework/util/SystemUtil.h"
+
+#include "engine/app/Application.h"
+#include "engine/asset/Assets.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/platform/Device.h"
+#include "script/ScriptState.h"
+
+namespace halcyon {
+
+float SystemUtil::GetBatteryLevel() {
+    const float level = Device::GetFacts().battery;
+    return level < 0 ? 1 : level;
+}
+bool SystemUtil::IsCharging() {
+    return Device::GetFacts().isCharging;
+}
+bool SystemUtil::IsWifi() {
+    return Application::IsMobile() && Device::GetFacts().reach == NetworkReach::LocalNetwork;
+}
+
+void SystemUtil::ClearMemory() {
+    if (ScriptState* scripts = ScriptState::Current()) scripts->CollectGarbage();
+    Assets::UnloadUnreferenced();
+}
+
+HALCYON_DESCRIBE(SystemUtil) {
+    type.Method("GetBatteryLevel", &SystemUtil::GetBatteryLevel)
+        .Method("IsCharging", &SystemUtil::IsCharging)
+        .Property("IsWifi", &SystemUtil::IsWifi)
+        .Method("ClearMemory", &SystemUtil::ClearMemory)
+        .Method("GetPlatformKeyword", &SystemUtil::GetPlatformKeyword);
+}
+
+}  // namespace halcyon

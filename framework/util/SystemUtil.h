@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/object/Type.h"
+
+namespace halcyon {
+
+/// The state of the device.
+class SystemUtil {
+    HALCYON_PLAIN(SystemUtil)
+
+    static float GetBatteryLevel();  ///< 0 to 1; 1 without a battery
+    static bool IsCharging();
+    static bool IsWifi();  ///< on mobile devices only
+    /// The platform's name for our peers.
+    static std::string GetPlatformKeyword() { return "Android"; }
+    /// Frees what neither scripts nor assets need any more.
+    static void ClearMemory();
+};
+
+}  // namespace halcyon

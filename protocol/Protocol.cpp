@@ -1,0 +1,130 @@
+#include "protocol/Protocol.h"
+
+#include <algorithm>
+#include <climits>
+#include <google/protobuf/descriptor.h>
+#include <google/protobuf/message.h>
+#include <google/protobuf/util/json_util.h>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "api/client/data.pb.h"
+#include "engine/core/Error.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+namespace com::brindle::halcyon::api::data {
+bool operator==(const PlayerModel& a, const PlayerModel& b) {
+    return a.weapon() == b.weapon() && std::ranges::equal(a.fashion(), b.fashion());
+}
+}  // namespace com::brindle::halcyon::api::data
+
+namespace halcyon::Protocol {
+namespace {
+
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+using google::protobuf::Reflection;
+
+// The run time names a text that isn't UTF-8 only here.
+void ForwardLog(google::protobuf::LogLevel level, const char*, int, const std::string& text) {
+    if (level >= google::protobuf::LOGLEVEL_ERROR)
+        Log::Error(text);
+    else
+        Log::Warning(text);
+}
+auto* const PreviousLog = google::protobuf::SetLogHandler(&ForwardLog);
+
+bool IsFloat(const FieldDescriptor& field) {
+    return field.cpp_type() == FieldDescriptor::CPPTYPE_FLOAT;
+}
+
+// What the walk below looks for in messages of one type. Asking the descriptors each time would cost more
+// than parsing does.
+struct Shape {
+    std::vector<const FieldDescriptor*> floats;
+    std::vector<std::pair<const FieldDescriptor*, const Shape*>> messages;
+};
+
+const Shape& ShapeOf(const google::protobuf::Descriptor& type) {
+    thread_local std::unordered_map<const google::protobuf::Descriptor*, Shape> shapes;
+    const auto [found, isNew] = shapes.try_emplace(&type);
+    Shape& shape = found->second;
+    for (int i = 0; isNew && i < type.field_count(); ++i) {
+        const FieldDescriptor* const field = type.field(i);
+        const bool isFloat = IsFloat(*field) || field->cpp_type() == FieldDescriptor::CPPTYPE_DOUBLE;
+        if (field->is_map() && !field->message_type()->map_value()->message_type()) continue;
+        if (field->message_type()) shape.messages.emplace_back(field, &ShapeOf(*field->message_type()));
+        if (isFloat && !field->is_repeated() && !field->has_presence()) shape.floats.push_back(field);
+    }
+    return shape;
+}
+
+void DropUnknownFields(Message& message, const Reflection& reflection, const Shape&) {
+    if (!reflection.GetUnknownFields(message).empty()) reflection.MutableUnknownFields(&message)->Clear();
+}
+
+// The run time writes -0 although it equals the default; our peers leave it out.
+void ClearNegativeZeros(Message& message, const Reflection& reflection, const Shape& shape) {
+    for (const FieldDescriptor* const field : shape.floats) {
+        const double value =
+            IsFloat(*field) ? reflection.GetFloat(message, field) : reflection.GetDouble(message, field);
+        if (value == 0) reflection.ClearField(&message, field);
+    }
+}
+
+// Calls `visit` for the message and every message inside it.
+template <class Visit>
+void ForEachMessage(Message& message, const Shape& shape, const Visit& visit) {
+    const Reflection& reflection = *message.GetReflection();
+    visit(message, reflection, shape);
+    for (const auto& [field, inner] : shape.messages) {
+        if (field->is_repeated()) {
+            for (int i = 0, size = reflection.FieldSize(message, field); i < size; ++i)
+                ForEachMessage(*reflection.MutableRepeatedMessage(&message, field, i), *inner, visit);
+        } else if (reflection.HasField(message, field)) {
+            ForEachMessage(*reflection.MutableMessage(&message, field), *inner, visit);
+        }
+    }
+}
+
+}  // namespace
+
+void Parse(std::string_view bytes, Message& message) {
+    if (bytes.size() > INT_MAX || !message.ParseFromArray(bytes.data(), int(bytes.size()))) {
+        message.Clear();
+        throw Error("Broken " + message.GetTypeName() + " of " + Text::From(bytes.size()) + " bytes");
+    }
+    ForEachMessage(message, ShapeOf(*message.GetDescriptor()), DropUnknownFields);
+}
+
+std::string Write(const Message& message) {
+    const std::unique_ptr<Message> copy(message.New());
+    copy->CopyFrom(message);
+    ForEachMessage(*copy, ShapeOf(*message.GetDescriptor()), ClearNegativeZeros);
+    return copy->SerializeAsString();
+}
+
+std::string ToText(const Message& message) {
+    std::string text;
+    const auto status = google::protobuf::util::MessageToJsonString(message, &text);
+    return status.ok() ? text : status.ToString();
+}
+
+std::string ToText(const google::protobuf::EnumDescriptor& type, int value) {
+    const google::protobuf::EnumValueDescriptor* const declared = type.FindValueByNumber(value);
+    return declared ? PascalName(Text::ToLower(declared->name())) : Text::From(value);
+}
+
+std::string PascalName(std::string_view schemaName) {
+    std::string name;
+    bool atWordStart = true;
+    for (const char c : schemaName) {
+        if (c != '_') name += atWordStart && c >= 'a' && c <= 'z' ? char(c - 32) : c;
+        atWordStart = c == '_' || (c >= '0' && c <= '9');
+    }
+    return name;
+}
+
+}  // namespace halcyon::Protocol

@@ -1,0 +1,27 @@
+// Graphics without their colours, for what cannot be used now.
+queue 3000
+texture _MainTex white
+color _Color 1 1 1 1
+float _SrcBlend 5
+float _DstBlend 10
+float _ZTest 8
+float _ZWrite 0
+float _Cull 0
+
+pass Forward
+vertex
+out vec2 uv;
+out vec4 tint;
+void main() {
+    uv = vertexUv;
+    tint = TintedColor() * _Color;
+    gl_Position = ClipPosition();
+}
+fragment
+in vec2 uv;
+in vec4 tint;
+out vec4 color;
+void main() {
+    vec4 texel = texture(_MainTex, uv) * tint;
+    color = vec4(vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), texel.a);
+}

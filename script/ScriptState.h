@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/script/ConvertList.h"
+
+namespace halcyon {
+
+class Bridge;
+
+/// A script that runs as a coroutine: each yield waits for the next `Resume`.
+class ScriptRoutine {
+public:
+    virtual ~ScriptRoutine() = default;
+    /// Runs on to the next yield; false when the script has ended. An Error with the traceback when it fails.
+    virtual bool Resume() = 0;
+};
+
+/// A Lua state whose scripts know all described classes (see ClassBuilder.h). Main thread only.
+///
+///     Vector3(1, 2, 3)  XUIManager.Instance  Mood.Happy  -- classes are global tables
+///     slider.value = 5  slider:SetValue(5)               -- unknown members read as nil and refuse writes
+///     slider.onClick = f  slider.Changed:Add(f)          -- callback slots, cleared by nil; events
+///     list[0]  #list                                     -- our lists count from 0, tables from 1
+///     local ok, width = box:Measure()                    -- what a function gives back by reference
+///     ObjectIsNull(slider)                               -- a destroyed object takes all calls in silence
+///
+/// Functions and tables that were handed out live on when the state closes, and do nothing from then on. It
+/// must not close while a script runs.
+class ScriptState {
+public:
+    ScriptState();
+    ~ScriptState();
+    static ScriptState* Current();  ///< the client's; null without one
+
+    /// Runs a text and answers its first result. The chunk's name stands in error messages: "name:12: ...".
+    Value Run(std::string_view text, const std::string& chunkName);
+    std::unique_ptr<ScriptRoutine> StartRoutine(std::string_view text, const std::string& chunkName);
+
+    /// Answers the text of the module that a script requires, or nothing. It may rewrite the path, which then
+    /// names the chunk. It is asked before all others, which find no files.
+    using Searcher = Callback<std::optional<std::string>(std::string& path)>;
+    void SetSearcher(Searcher searcher);
+    /// What `require` gives for a name without asking the searcher.
+    void AddModule(const std::string& name, const Ptr<ScriptTable>& module);
+
+    Value GetGlobal(const std::string& name);
+    /// A Callback becomes a function; a Callback<void(ScriptStack&)> reads its arguments itself.
+    void SetGlobal(const std::string& name, const Value& value);
+    Ptr<ScriptTable> NewTable();
+
+    void CollectGarbage();  ///< all of it
+    double GetMemory();     ///< in kilobytes
+
+private:
+    Searcher m_Searcher;
+    std::shared_ptr<Bridge> m_Bridge;
+    Ptr<ScriptTable> m_Globals;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,195 @@
+#include "tools/pack/Packer.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <limits>
+#include <map>
+
+#include "assets/ABEncryption.h"
+#include "assets/XBundleUtils.h"
+#include "engine/asset/PackJson.h"
+#include "engine/core/Digest.h"
+#include "engine/core/Error.h"
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+#include "tools/pack/BaseSet.h"
+
+namespace halcyon {
+namespace {
+
+void ThrowIfAny(const Problems& problems) {
+    if (!problems.empty()) throw Error(Text::Join(problems, "\n"));
+}
+
+std::string ReadIfThere(const std::string& file) {
+    return Files::Exists(file) ? Files::Read(file) : std::string();
+}
+
+/// A bundle with one object that the builder makes.
+PlannedBundle Single(const std::string& bundle, const std::string& object, const Json& data) {
+    PlannedBundle planned;
+    planned.name = bundle;
+    planned.assets.push_back({object, ".asset", PackJson(data), {}});
+    return planned;
+}
+
+/// What must be open for a bundle, directly and indirectly, by name.
+std::set<std::string> AllNeeds(const std::string& name,
+                               const std::map<std::string, const PlannedBundle*>& bundles) {
+    std::set<std::string> all;
+    std::vector<std::string> open{name};
+    while (!open.empty()) {
+        const PlannedBundle& bundle = *bundles.at(open.back());
+        open.pop_back();
+        for (const std::string& needed : bundle.needs)
+            if (needed != name && all.insert(needed).second) open.push_back(needed);
+    }
+    return all;
+}
+
+}  // namespace
+
+std::string Packer::Run() {
+    const std::string stampFile = output + "/packed", stamp = Stamp();
+    if (ReadIfThere(stampFile) == stamp && Files::Exists(builtInFile)) return {};
+
+    Problems problems;
+    const BundleRules rules(sources, problems);
+    ThrowIfAny(problems);
+    std::vector<PlannedBundle> bundles = Plan(rules, problems);
+    ThrowIfAny(problems);
+    CheckContent(bundles, problems);
+    ThrowIfAny(problems);
+
+    const PlannedBundle builtIn = std::move(bundles.front());
+    bundles.erase(bundles.begin());
+    AddIndexes(bundles);
+    const BundleDict old = XBundleUtils::toBundleDict(ReadIfThere(Folder() + "BundleList.txt"));
+    int changed = 0;
+    BundleDict list = Write(bundles, old, changed);
+    MarkBaseSet(sources, bundles, list);
+
+    // The built-in file names the bundles, so it comes after them; files that nothing names any more go last.
+    const std::string listText = XBundleUtils::ToBundleText(list);
+    BundleWriter writer;
+    for (const BundleWriter::Asset& asset : builtIn.assets)
+        writer.Add(asset);
+    writer.Add({"BundleList.txt", ".txt", listText, {}});
+    writer.Add({"XAssetLoadTypeConfig.asset", ".asset", rules.PackLoadTypes(), {}});
+    Files::Write(builtInFile, writer.Write());
+    Files::Write(Folder() + "BundleList.txt", listText);
+    for (const auto& [name, info] : old)
+        if (std::ranges::none_of(list, [&](const auto& entry) { return entry.second->md5 == info->md5; }))
+            Files::Delete(Folder() + info->bundleFileName);
+    Files::Write(stampFile, stamp);
+    return "Packed " + Text::From(changed) + " of " + Text::From(list.Size()) + " bundles";
+}
+
+/// The built-in file first, then the bundles by name.
+std::vector<PlannedBundle> Packer::Plan(const BundleRules& rules, Problems& problems) const {
+    PlannedBundle builtIn;
+    for (const ContentFile& file : FindContent(sources, "builtin"))
+        builtIn.Add(file, problems);
+
+    std::map<std::string, PlannedBundle> bundles;
+    for (const ContentFile& file : FindContent(sources, "content")) {
+        const std::optional<std::string> name = rules.Find(file.path);
+        if (!name)
+            problems.push_back(file.file + ": no rule in the folder \"bundles\" tells its bundle");
+        else if (!name->empty())
+            bundles[*name].Add(file, problems);
+    }
+    std::vector<PlannedBundle> all{std::move(builtIn)};
+    for (auto& [name, bundle] : bundles) {
+        bundle.name = name;
+        all.push_back(std::move(bundle));
+    }
+    return all;
+}
+
+/// The asset map and the manifest of each project.
+void Packer::AddIndexes(std::vector<PlannedBundle>& bundles) const {
+    std::map<std::string, const PlannedBundle*> byName;
+    for (const PlannedBundle& bundle : bundles)
+        byName[bundle.name] = &bundle;
+
+    std::vector<PlannedBundle> indexes;
+    for (const auto& [project, number] : TypeOf<BundleProjectType>().GetConstants()) {
+        Json map, manifest;
+        map["class"] = "XAssetConfig";
+        map["assetList"] = Json::EmptyList();
+        manifest["class"] = "BundleManifest";
+        manifest["bundles"] = Json::EmptyList();
+        for (const PlannedBundle& bundle : bundles) {
+            if (int(ProjectOf(bundle.name)) != number) continue;
+            for (const BundleWriter::Asset& asset : bundle.assets) {
+                Json entry;
+                entry["bundleName"] = bundle.name;
+                entry["assetPath"] = Text::ToLower(asset.name);
+                map["assetList"].Add(std::move(entry));
+            }
+            Json entry, needs = Json::EmptyList();
+            for (const std::string& needed : AllNeeds(bundle.name, byName))
+                needs.Add(needed);
+            entry["name"] = bundle.name;
+            entry["dependencies"] = std::move(needs);
+            manifest["bundles"].Add(std::move(entry));
+        }
+        const std::string prefix = project.substr(0, project.find('_'));
+        indexes.push_back(Single(prefix + "_assetmap.bundle", "XAssetMap.asset", map));
+        indexes.push_back(Single(project, "AssetBundleManifest", manifest));
+    }
+    std::ranges::move(indexes, std::back_inserter(bundles));
+}
+
+BundleDict Packer::Write(const std::vector<PlannedBundle>& bundles, const BundleDict& old,
+                         int& changed) const {
+    int build = 1;
+    for (const auto& [name, info] : old)
+        build = std::max(build, info->buildCode + 1);
+    Files::MakeFolder(Folder());
+    BundleDict list;
+    for (const PlannedBundle& bundle : bundles) {
+        BundleWriter writer(XBundleUtils::GetBundleAssetPath(""));
+        for (const BundleWriter::Asset& asset : bundle.assets)
+            writer.Add(asset);
+        const std::string file = ABEncryption::getOffsetBytes(bundle.name) + writer.Write(key);
+        if (file.size() > std::size_t(std::numeric_limits<int>::max()))
+            throw Error(bundle.name + " is larger than 2 GB");
+
+        const auto info = Make<BundleInfo>();
+        info->name = bundle.name;
+        info->md5 = Digest::Of(DigestKind::Md5, file);
+        info->fileSize = int(file.size());
+        info->bundleFileName = XBundleUtils::GetBundleFileName(*info);
+        const Ptr<BundleInfo>* before = old.Find(bundle.name);
+        const bool isUnchanged = before && (*before)->md5 == info->md5;
+        info->buildCode = isUnchanged ? (*before)->buildCode : build;
+        if (!isUnchanged) ++changed;
+        if (!isUnchanged || !Files::Exists(Folder() + info->bundleFileName))
+            Files::Write(Folder() + info->bundleFileName, file);
+        list.Add(info->name, info);
+    }
+    return list;
+}
+
+/// Changes with every file that is read, with the key, and with this program: its classes are what content is
+/// checked by.
+std::string Packer::Stamp() const {
+    std::string facts = key + output + builtInFile;
+    const auto add = [&](const std::string& file) {
+        facts += "\n" + file + " " + Text::From(std::filesystem::file_size(file)) + " " +
+                 Text::From(std::filesystem::last_write_time(file).time_since_epoch().count());
+    };
+    add(std::filesystem::read_symlink("/proc/self/exe").string());
+    for (const std::string& source : sources)
+        for (const char* file : {kBaseAssetsFile, kBaseFoldersFile})
+            if (Files::Exists(source + "/" + file)) add(source + "/" + file);
+    for (const char* folder : {"content", "builtin", "bundles"})
+        for (const ContentFile& file : FindContent(sources, folder))
+            add(file.file);
+    return Digest::Of(DigestKind::Sha256, facts);
+}
+
+}  // namespace halcyon

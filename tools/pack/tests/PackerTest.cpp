@@ -1,0 +1,153 @@
+#include <filesystem>
+
+#include "assets/ABEncryption.h"
+#include "assets/XBundleUtils.h"
+#include "engine/asset/Assets.h"
+#include "engine/asset/BundleManifest.h"
+#include "engine/asset/TextAsset.h"
+#include "engine/core/Error.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/tests/TemporaryFolder.h"
+#include "engine/render/Picture.h"
+#include "engine/scene/ObjectTemplate.h"
+#include "tools/pack/Packer.h"
+
+namespace halcyon {
+namespace {
+
+class PackerTest : public testing::Test {
+protected:
+    PackerTest() {
+        m_Packer.sources = {m_Folder.path + "/sample", m_Folder.path + "/made"};
+        m_Packer.output = m_Folder.path + "/out";
+        m_Packer.builtInFile = m_Folder.path + "/builtin";
+        m_Packer.key = "abcdefghijklmnop";
+        Write("bundles/a.asset", R"({"class": "XBundleConfig", "bundleProjectType": "art_bundle",
+            "dirBundleList": [{"dir": "UI/Icon"}, {"dir": "Raw", "mainStrategy": "NoBundle"}]})");
+        Write("bundles/c.asset", R"({"class": "XBundleConfig",
+            "bundleNameList": [{"bundleName": "c_first.bundle", "assetPathList": ["UI/First.txt"]}],
+            "dirBundleList": [{"dir": "UI"}, {"dir": "Config", "mainStrategy": "OneFileOneBundle"}]})");
+        Write("builtin/Hello.txt", "hello");
+        Write("content/UI/Menu.prefab",
+              R"({"name": "Menu", "components": [{"class": "Image", "material": "UI/Icon/Gold.mat"}]})");
+        Write("content/UI/Icon/Gold.mat", R"({"properties": {"_MainTex": "UI/Icon/Gold.png"}})");
+        Files::MakeFolder(m_Folder.path + "/made/content/UI/Icon");
+        Files::Write(m_Folder.path + "/made/content/UI/Icon/Gold.png", EncodePng(Picture(2, 2)));
+        Write("content/Config/Item.bytes", "1");
+        Write("content/Config/Skill.bytes", "2");
+        Write("content/UI/First.txt", "first");
+        Write("splay_sload.txt", "ui/menu.prefab\n\nMissing.txt\n");
+        Write("content/Raw/Notes.doc", "not for players");
+    }
+    ~PackerTest() override {
+        while (!Bundle::AllOpen().empty())
+            Bundle::AllOpen().back()->Unload(true);
+        Bundle::SetKey({});
+    }
+
+    void Write(const std::string& path, std::string_view text) {
+        const std::string file = m_Packer.sources[0] + "/" + path;
+        Files::MakeFolder(std::filesystem::path(file).parent_path());
+        Files::Write(file, text);
+    }
+    void Remove(const std::string& path) { Files::Delete(m_Packer.sources[0] + "/" + path); }
+
+    /// As the client learns of them.
+    BundleDict ReadList() {
+        Assets::OpenBuiltIn(m_Packer.builtInFile);
+        return XBundleUtils::toBundleDict(Assets::LoadBuiltIn<TextAsset>("BundleList")->GetBytes());
+    }
+    Ptr<Bundle> Open(const BundleDict& list, const std::string& name) {
+        const std::string folder = m_Packer.output + "/sorrel_bundle/releasebundle/";
+        return ABEncryption::LoadFromFile(folder + (*list.Find(name))->bundleFileName, name);
+    }
+
+    TemporaryFolder m_Folder;
+    Packer m_Packer;
+};
+
+TEST_F(PackerTest, TheClientFindsEverything) {
+    EXPECT_EQ(m_Packer.Run(), "Packed 9 of 9 bundles");
+    const BundleDict list = ReadList();
+    std::string names;
+    for (const auto& [name, info] : list)
+        names += name + (info->isBaseBundle ? " " : "- ");
+    EXPECT_EQ(names,
+              "a_ui_icon.bundle c_config_item.bundle- c_config_skill.bundle- c_first.bundle- c_ui.bundle "
+              "client_assetmap.bundle client_bundle art_assetmap.bundle art_bundle ");
+    EXPECT_EQ(Assets::LoadBuiltIn<TextAsset>("Hello")->GetBytes(), "hello");
+
+    ABEncryption::SetAssetBundleDecryptKey(m_Packer.key);
+    const auto map = Open(list, "client_assetmap.bundle")->Load<XAssetConfig>("XAssetMap.asset");
+    ASSERT_EQ(map->assetList.size(), 4u);
+    EXPECT_EQ(map->assetList[3].assetPath, "ui/menu.prefab");
+    EXPECT_EQ(map->assetList[3].bundleName, "c_ui.bundle");
+    const auto manifest = Open(list, "client_bundle")->Load<BundleManifest>("AssetBundleManifest");
+    EXPECT_EQ(manifest->GetAllDependencies("c_ui.bundle"), std::vector<std::string>{"a_ui_icon.bundle"});
+    EXPECT_TRUE(manifest->GetAllDependencies("c_first.bundle").empty());
+    const auto types = Assets::LoadBuiltIn<XAssetLoadTypeConfig>("XAssetLoadTypeConfig");
+    EXPECT_EQ(types->dirList.back().dir, "UI/First.txt");
+
+    Open(list, "a_ui_icon.bundle");
+    const auto menu = Open(list, "c_ui.bundle")->Load<ObjectTemplate>("assets/restoclient/ui/menu.prefab");
+    EXPECT_EQ(menu->GetPrototype()->GetName(), "Menu");
+}
+
+TEST_F(PackerTest, PacksWhatHasChanged) {
+    m_Packer.Run();
+    const BundleDict before = ReadList();
+    EXPECT_EQ(m_Packer.Run(), "");
+    Write("content/Config/Item.bytes", "10");
+    EXPECT_EQ(m_Packer.Run(), "Packed 1 of 9 bundles");
+    const BundleDict after = ReadList();
+    for (const auto& [name, info] : before) {
+        const bool isChanged = name == "c_config_item.bundle";
+        EXPECT_EQ((*after.Find(name))->buildCode, isChanged ? 2 : 1) << name;
+        EXPECT_EQ((*after.Find(name))->md5 != info->md5, isChanged) << name;
+        EXPECT_EQ(Files::Exists(m_Packer.output + "/sorrel_bundle/releasebundle/" + info->bundleFileName),
+                  !isChanged);
+    }
+}
+
+TEST_F(PackerTest, RefusesWhatTheClientWouldNotUnderstand) {
+    m_Packer.Run();
+    const std::string before = Files::Read(m_Packer.builtInFile);
+    const struct {
+        const char *path, *text, *problem;
+    } cases[] = {
+        {"content/UI/A.prefab", "{\"name\": }", "JSON: parse error at line 1"},
+        {"content/UI/A.prefab", R"({"components": [{"class": "XMenu"}]})", "there is no component XMenu"},
+        {"content/UI/A.prefab", R"({"components": [{"class": "Image", "colour": 1}]})",
+         "Image has no field colour"},
+        {"content/UI/A.prefab", R"({"components": [{"class": "Image", "sprite": "UI/B.png"}]})",
+         "there is no Sprite UI/B.png"},
+        {"content/UI/A.asset", R"({"class": "Image"})", "there is no class of data assets Image"},
+        {"content/UI/A.png", "no picture", "not a PNG or JPEG picture"},
+        {"content/UI/A.doc", "text", "no kind of asset has the extension \".doc\""},
+        {"content/UI/MENU.prefab", "{}", "it has the same name as"},
+        {"content/UI/Icon/gold.png", "", "it has the same name as"},
+        {"content/New/A.txt", "text", "no rule in the folder \"bundles\" tells its bundle"},
+        {"builtin/HELLO.txt", "again", "it has the same name as"},
+        {"builtin/A.mat", R"({"properties": {"_MainTex": "UI/Icon/Gold.png"}})",
+         "UI/Icon/Gold.png is not built in"},
+        {"bundles/a2.asset", R"({"class": "XBundleConfig", "dirs": []})", "XBundleConfig has no field dirs"},
+        {"bundles/a2.asset", R"({"class": "XBundleConfig", "bundleNameList": [{"bundleName": "x"}]})",
+         "does not begin with c_"},
+    };
+    for (const auto& [path, text, problem] : cases) {
+        Write(path, text);
+        try {
+            m_Packer.Run();
+            ADD_FAILURE() << path << " is packed: " << text;
+        } catch (const Error& error) {
+            EXPECT_NE(error.Message().find(problem), std::string::npos) << error.Message();
+            EXPECT_NE(error.Message().find(path), std::string::npos) << error.Message();
+            EXPECT_EQ(error.Message().find('\n'), std::string::npos) << error.Message();
+        }
+        Remove(path);
+    }
+    EXPECT_EQ(Files::Read(m_Packer.builtInFile), before);
+}
+
+}  // namespace
+}  // namespace halcyon
