@@ -1,13 +1,11 @@
 #include "app/Client.h"
 
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
 #include <unistd.h>
 
-#include <cstdlib>
-#include <thread>
-
 #include "app/PlayerScript.h"
-#include "assets/facade/ResFacade.h"
-#include "assets/update/LaunchUpdate.h"
 #include "engine/app/Application.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/asset/Assets.h"
@@ -36,8 +34,10 @@ std::string ProgramFolder() {
 }
 
 std::string DefaultDataFolder() {
-    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder) return folder + std::string("/halcyon");
-    if (const char* home = std::getenv("HOME"); home && *home) return home + std::string("/.local/share/halcyon");
+    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
+        return folder + std::string("/halcyon");
+    if (const char* home = std::getenv("HOME"); home && *home)
+        return home + std::string("/.local/share/halcyon");
     return "halcyon-data";
 }
 
@@ -46,7 +46,8 @@ std::string DefaultDataFolder() {
 Client::Client(const Options& options) : m_Options(options) {
     Folders folders = Folders::Get();
     folders.applicationData = ProgramFolder();
-    folders.streamingAssets = options.content.empty() ? folders.applicationData + "/content" : options.content;
+    folders.streamingAssets =
+        options.content.empty() ? folders.applicationData + "/content" : options.content;
     folders.persistentData = options.data.empty() ? DefaultDataFolder() : options.data;
     Folders::Set(folders);
     Files::MakeFolder(folders.persistentData);
@@ -59,7 +60,6 @@ Client::Client(const Options& options) : m_Options(options) {
     m_Device = MakeGlDevice();
     m_Renderer = std::make_unique<Renderer>(*m_Device);
     FrameLoop::Add(FramePhase::Rendering, [this] { m_Renderer->DrawFrame(); });
-    m_Scripts = std::make_unique<ScriptState>();
     OpenContent();
 }
 
@@ -70,26 +70,31 @@ Client::~Client() {
 
 void Client::OpenContent() {
     const std::string& programFolder = Folders::Get().applicationData;
+    const std::string& content = Folders::Get().streamingAssets;
+    if (!std::filesystem::is_directory(content))
+        throw Error("There is no content in " + content + ". Pack it, or try --content.");
     VersionConfig::Load(m_Options.settings.empty() ? programFolder + "/settings.json" : m_Options.settings);
     Assets::OpenBuiltIn(programFolder + "/halcyon.builtin");
-    m_Update = Make<LaunchUpdate>();
-    m_Update->Start([] {
-        XResourceLoader::ServeAll();
-        ResFacade::LoadLevel("Launcher");
-        if (Scene::GetActive()->GetName() != "Launcher")
-            throw Error("The content in " + Folders::Get().streamingAssets +
-                        " is incomplete. Pack it again, or try --content.");
-    });
+    if (!Scene::Load("Splash")) throw Error("The program is incomplete: halcyon.builtin has no first scene.");
 }
 
 void Client::HandleEvents() {
     for (const WindowEvent& event : m_Window->TakeEvents()) {
         switch (event.kind) {
-            case WindowEventKind::Resized: Screen::SetSize(m_Window->GetWidth(), m_Window->GetHeight()); break;
-            case WindowEventKind::Focus: Application::NoteFocused(event.isOn); break;
-            case WindowEventKind::Pause: Application::NotePaused(event.isOn); break;
-            case WindowEventKind::Quit: Application::Quit(); break;
-            default: Input::Handle(event);
+            case WindowEventKind::Resized:
+                Screen::SetSize(m_Window->GetWidth(), m_Window->GetHeight());
+                break;
+            case WindowEventKind::Focus:
+                Application::NoteFocused(event.isOn);
+                break;
+            case WindowEventKind::Pause:
+                Application::NotePaused(event.isOn);
+                break;
+            case WindowEventKind::Quit:
+                Application::Quit();
+                break;
+            default:
+                Input::Handle(event);
         }
     }
 }
@@ -99,25 +104,28 @@ double Client::TakeStep() {
     if (m_Options.step > 0) return m_Options.step;
     int rate = Application::GetTargetFrameRate();
     double due = m_LastFrame + (rate > 0 ? 1.0 / rate : 0);
-    if (double rest = due - Clock::RealTime(); rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+    if (double rest = due - Clock::RealTime(); rest > 0)
+        std::this_thread::sleep_for(std::chrono::duration<double>(rest));
     double now = Clock::RealTime();
     double step = now - std::exchange(m_LastFrame, now);
     return step;
 }
 
 void Client::SaveShot(const std::string& file) {
-    Files::Write(file, EncodePng(m_Device->Read(GpuTarget::Screen, {0, 0, Screen::Width(), Screen::Height()}), false));
+    Files::Write(
+        file, EncodePng(m_Device->Read(GpuTarget::Screen, {0, 0, Screen::Width(), Screen::Height()}), false));
 }
 
 int Client::Run() {
     std::unique_ptr<PlayerScript> script;
-    if (!m_Options.script.empty())
-        script = std::make_unique<PlayerScript>(*m_Scripts, m_Options.script, [this](const std::string& file) { SaveShot(file); });
 
     m_LastFrame = Clock::RealTime();
     for (int frame = 1;; ++frame) {
         HandleEvents();
         FrameLoop::RunFrame(TakeStep());
+        if (!script && !m_Options.script.empty() && ScriptState::Current())  // start-up is done
+            script = std::make_unique<PlayerScript>(m_Options.script,
+                                                    [this](const std::string& file) { SaveShot(file); });
         if (script) script->AfterFrame();
         bool isLast = Application::GetExitCode() || frame == m_Options.frames;
         if (isLast && !m_Options.shot.empty()) SaveShot(m_Options.shot);

@@ -3,18 +3,15 @@
 #include <memory>
 
 #include "app/Options.h"
-#include "engine/object/Ptr.h"
 
 namespace halcyon {
 
 class GpuDevice;
-class LaunchUpdate;
 class Renderer;
-class ScriptState;
 class Window;
 
-/// The running program: opens the window and the content, loads the first scene and runs frame by frame until the
-/// player or a script quits.
+/// The running program: opens the window and the content, loads the first scene and runs frame by frame until
+/// the player or a script quits.
 class Client {
 public:
     explicit Client(const Options& options);  ///< an Error says in one line what is missing and what to do
@@ -33,8 +30,6 @@ private:
     std::unique_ptr<Window> m_Window;
     std::unique_ptr<GpuDevice> m_Device;
     std::unique_ptr<Renderer> m_Renderer;
-    std::unique_ptr<ScriptState> m_Scripts;
-    Ptr<LaunchUpdate> m_Update;
     double m_LastFrame = 0;
 };
 

@@ -16,7 +16,8 @@ struct Option {
 template <class T>
 T Number(const std::string& text, T least) {
     std::optional<T> number = Text::TryParse<T>(text);
-    if (!number || !(*number >= least)) throw Error("a number from " + Text::From(least) + " on is expected, not " + text);
+    if (!number || !(*number >= least))
+        throw Error("a number from " + Text::From(least) + " on is expected, not " + text);
     return *number;
 }
 
@@ -32,15 +33,19 @@ const Option kOptions[] = {
     {"--version", nullptr, "show the version", [](Options& o, const std::string&) { o.version = true; }},
     {"--size", "WxH", "size of the picture in pixels (1280x720)", SetSize},
     {"--content", "DIR", "packed content", [](Options& o, const std::string& v) { o.content = v; }},
-    {"--data", "DIR", "where settings and downloads are kept", [](Options& o, const std::string& v) { o.data = v; }},
+    {"--data", "DIR", "where settings and downloads are kept",
+     [](Options& o, const std::string& v) { o.data = v; }},
     {"--settings", "FILE", "service address, keys, device profile",
      [](Options& o, const std::string& v) { o.settings = v; }},
-    {"--offscreen", nullptr, "draw without a window", [](Options& o, const std::string&) { o.offscreen = true; }},
-    {"--frames", "N", "quit after N frames", [](Options& o, const std::string& v) { o.frames = Number<int>(v, 1); }},
+    {"--offscreen", nullptr, "draw without a window",
+     [](Options& o, const std::string&) { o.offscreen = true; }},
+    {"--frames", "N", "quit after N frames",
+     [](Options& o, const std::string& v) { o.frames = Number<int>(v, 1); }},
     {"--step", "SECONDS", "fixed frame step, for runs that repeat exactly",
      [](Options& o, const std::string& v) { o.step = Number<double>(v, 0.0001); }},
     {"--shot", "FILE", "write the last frame as PNG", [](Options& o, const std::string& v) { o.shot = v; }},
-    {"--script", "FILE", "run a Lua file once start-up is done", [](Options& o, const std::string& v) { o.script = v; }},
+    {"--script", "FILE", "run a Lua file once start-up is done",
+     [](Options& o, const std::string& v) { o.script = v; }},
 };
 
 }  // namespace
@@ -53,7 +58,8 @@ Options Options::Parse(std::span<const char* const> arguments) {
         for (const Option& option : kOptions)
             if (name == option.name) found = &option;
         if (!found) throw Error("Unknown option " + name + ". Try --help.");
-        if (found->value && ++i == arguments.size()) throw Error(name + " needs a value: " + name + " " + found->value);
+        if (found->value && ++i == arguments.size())
+            throw Error(name + " needs a value: " + name + " " + found->value);
         try {
             found->set(options, found->value ? arguments[i] : "");
         } catch (const Error& error) {
@@ -66,7 +72,8 @@ Options Options::Parse(std::span<const char* const> arguments) {
 std::string Options::Help() {
     std::string text = "Halcyon, the game client.\n\n";
     for (const Option& option : kOptions) {
-        std::string name = std::string("  ") + option.name + (option.value ? std::string(" ") + option.value : "");
+        std::string name =
+            std::string("  ") + option.name + (option.value ? std::string(" ") + option.value : "");
         name.resize(22, ' ');
         text += name + option.help + "\n";
     }

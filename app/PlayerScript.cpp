@@ -10,32 +10,37 @@
 
 namespace halcyon {
 
-PlayerScript::PlayerScript(ScriptState& scripts, const std::string& file,
-                           std::function<void(const std::string&)> saveShot)
-    : m_Scripts(scripts), m_SaveShot(std::move(saveShot)) {
+PlayerScript::PlayerScript(const std::string& file, std::function<void(const std::string&)> saveShot)
+    : m_SaveShot(std::move(saveShot)) {
     AddHarness();
-    m_Routine = scripts.StartRoutine(Files::Read(file), file);
+    m_Routine = ScriptState::Current()->StartRoutine(Files::Read(file), file);
 }
 
 PlayerScript::~PlayerScript() {
-    m_Scripts.SetGlobal("Harness", nullptr);
+    if (ScriptState* scripts = ScriptState::Current()) scripts->SetGlobal("Harness", nullptr);
 }
 
 void PlayerScript::AddHarness() {
-    Ptr<ScriptTable> harness = m_Scripts.NewTable();
+    Ptr<ScriptTable> harness = ScriptState::Current()->NewTable();
     auto add = [&]<class... A>(const char* name, Callback<void(A...)> action) { harness->Set(name, action); };
     add("Tap", Callback<void(float, float)>([](float x, float y) {
             Input::Press(0, {x, y});
             Input::Release(0, {x, y});
         }));
-    add("Press", Callback<void(int, float, float)>([](int finger, float x, float y) { Input::Press(finger, {x, y}); }));
-    add("Move", Callback<void(int, float, float)>([](int finger, float x, float y) { Input::Move(finger, {x, y}); }));
-    add("Release",
-        Callback<void(int, float, float)>([](int finger, float x, float y) { Input::Release(finger, {x, y}); }));
-    add("Key", Callback<void(std::string, bool)>([](const std::string& name, bool down) { Input::Key(name, down); }));
+    add("Press", Callback<void(int, float, float)>([](int finger, float x, float y) {
+            Input::Press(finger, {x, y});
+        }));
+    add("Move", Callback<void(int, float, float)>([](int finger, float x, float y) {
+            Input::Move(finger, {x, y});
+        }));
+    add("Release", Callback<void(int, float, float)>([](int finger, float x, float y) {
+            Input::Release(finger, {x, y});
+        }));
+    add("Key", Callback<void(std::string, bool)>(
+                   [](const std::string& name, bool down) { Input::Key(name, down); }));
     add("Shot", Callback<void(std::string)>([this](const std::string& file) { m_SaveShot(file); }));
     add("Quit", Callback<void(int)>([](int code) { Application::Quit(code); }));
-    m_Scripts.SetGlobal("Harness", harness);
+    ScriptState::Current()->SetGlobal("Harness", harness);
 }
 
 void PlayerScript::AfterFrame() {

@@ -7,11 +7,10 @@
 namespace halcyon {
 
 class ScriptRoutine;
-class ScriptState;
 
-/// A Lua file that plays the client: the way end-to-end tests are written. It runs as a coroutine, and a yield waits for
-/// the next frame. While it runs, the global table Harness lets it act and look; positions are screen pixels from the
-/// lower left, fingers count from 0:
+/// A Lua file that plays the client: the way end-to-end tests are written. It runs as a coroutine, and a
+/// yield waits for the next frame. While it runs, the global table Harness lets it act and look; positions
+/// are screen pixels from the lower left, fingers count from 0:
 ///
 ///     Harness.Tap(x, y)
 ///     Harness.Press(finger, x, y)  Harness.Move(finger, x, y)  Harness.Release(finger, x, y)
@@ -20,16 +19,17 @@ class ScriptState;
 ///     Harness.Quit(0)
 class PlayerScript {
 public:
-    PlayerScript(ScriptState& scripts, const std::string& file, std::function<void(const std::string&)> saveShot);
+    /// In the game's script state, which must be there.
+    PlayerScript(const std::string& file, std::function<void(const std::string&)> saveShot);
     ~PlayerScript();
 
-    /// Runs the script up to its next yield. When it has failed, prints its traceback and ends the program with 1.
+    /// Runs the script up to its next yield. When it has failed, prints its traceback and ends the program
+    /// with 1.
     void AfterFrame();
 
 private:
     void AddHarness();
 
-    ScriptState& m_Scripts;
     const std::function<void(const std::string&)> m_SaveShot;
     std::unique_ptr<ScriptRoutine> m_Routine;
 };

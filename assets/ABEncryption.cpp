@@ -18,7 +18,8 @@ int ABEncryption::getOffsetLength(std::string_view bundleName) {
 
 std::string ABEncryption::getOffsetBytes(std::string_view bundleName) {
     std::string bytes(std::size_t(getOffsetLength(bundleName)), '\0');
-    for (std::size_t i = 0; i < bytes.size(); ++i) bytes[i] = char(bundleName[i % bundleName.size()] ^ char(i * 37));
+    for (std::size_t i = 0; i < bytes.size(); ++i)
+        bytes[i] = char(bundleName[i % bundleName.size()] ^ char(i * 37));
     return bytes;
 }
 

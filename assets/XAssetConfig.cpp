@@ -9,20 +9,23 @@ namespace halcyon {
 std::string XAssetConfig::GetBundleName(std::string_view assetPath) {
     if (m_BundleNames.empty()) {
         m_BundleNames.reserve(assetList.size());
-        for (const XBundleFileConfig& asset : assetList) m_BundleNames.emplace(asset.assetPath, &asset.bundleName);
+        for (const XBundleFileConfig& asset : assetList)
+            m_BundleNames.emplace(asset.assetPath, &asset.bundleName);
     }
     const auto found = m_BundleNames.find(Text::ToLower(assetPath));
     if (found != m_BundleNames.end()) return *found->second;
-    XLogger::LogError("can not find bundle name for:" + std::string(assetPath) + ", from project:" +
-                      *TypeOf<BundleProjectType>().FindNameOf(int(projectType)));
+    XLogger::LogError("can not find bundle name for:" + std::string(assetPath) +
+                      ", from project:" + *TypeOf<BundleProjectType>().FindNameOf(int(projectType)));
     return {};
 }
 
 HALCYON_DESCRIBE_PLAIN(BundleProjectType) {
-    type.Name("client_bundle", BundleProjectType::client_bundle).Name("art_bundle", BundleProjectType::art_bundle);
+    type.Name("client_bundle", BundleProjectType::client_bundle)
+        .Name("art_bundle", BundleProjectType::art_bundle);
 }
 HALCYON_DESCRIBE(XBundleFileConfig) {
-    type.Stored("bundleName", &XBundleFileConfig::bundleName).Stored("assetPath", &XBundleFileConfig::assetPath);
+    type.Stored("bundleName", &XBundleFileConfig::bundleName)
+        .Stored("assetPath", &XBundleFileConfig::assetPath);
 }
 HALCYON_DESCRIBE(XAssetConfig) {
     type.Stored("assetList", &XAssetConfig::assetList)
@@ -38,7 +41,8 @@ HALCYON_DESCRIBE(XDirConfig) {
         .ReadOnly("projectType", &XDirConfig::projectType);
 }
 HALCYON_DESCRIBE(XAssetLoadTypeConfig) {
-    type.Stored("defaultConfig", &XAssetLoadTypeConfig::defaultConfig).Stored("dirList", &XAssetLoadTypeConfig::dirList);
+    type.Stored("defaultConfig", &XAssetLoadTypeConfig::defaultConfig)
+        .Stored("dirList", &XAssetLoadTypeConfig::dirList);
 }
 
 }  // namespace halcyon

@@ -16,8 +16,10 @@ namespace {
 Ptr<BundleInfo> ReadEntry(std::string_view line) {
     const std::vector<std::string_view> fields = Text::Split(line, ",");
     if (fields.size() < 4) return nullptr;
-    const std::optional<int> fileSize = Text::TryParse<int>(fields[2]), buildCode = Text::TryParse<int>(fields[3]);
-    const bool isDigest = fields[1].size() == 32 && fields[1].find_first_not_of("0123456789abcdef") == std::string::npos;
+    const std::optional<int> fileSize = Text::TryParse<int>(fields[2]),
+                             buildCode = Text::TryParse<int>(fields[3]);
+    const bool isDigest =
+        fields[1].size() == 32 && fields[1].find_first_not_of("0123456789abcdef") == std::string::npos;
     if (!isDigest || !fileSize || *fileSize < 0 || !buildCode) return nullptr;
 
     const auto info = Make<BundleInfo>();
@@ -57,8 +59,9 @@ BundleDict XBundleUtils::toBundleDict(std::string_view text) {
 std::string XBundleUtils::ToBundleText(const BundleDict& bundles) {
     std::string text = "//***\n";
     for (const auto& [name, info] : bundles)
-        text += name + "," + info->md5 + "," + Text::From(info->fileSize) + "," + Text::From(info->buildCode) + "," +
-                info->originMd5 + "," + (info->isBaseBundle ? "1" : "0") + "\n";
+        text += name + "," + info->md5 + "," + Text::From(info->fileSize) + "," +
+                Text::From(info->buildCode) + "," + info->originMd5 + "," + (info->isBaseBundle ? "1" : "0") +
+                "\n";
     return text;
 }
 
@@ -86,12 +89,14 @@ XDirConfig XBundleUtils::GetAssetBundleProject(std::string_view assetPath) {
     const auto config = Assets::LoadBuiltIn<XAssetLoadTypeConfig>("XAssetLoadTypeConfig");
     if (!config) return {};
     const auto& folders = config->dirList;
-    const auto found = std::find_if(folders.rbegin(), folders.rend(),
-                                    [&](const XDirConfig& folder) { return assetPath.starts_with(folder.dir); });
+    const auto found = std::find_if(folders.rbegin(), folders.rend(), [&](const XDirConfig& folder) {
+        return Text::EqualIgnoringCase(assetPath.substr(0, folder.dir.size()), folder.dir);
+    });
     return found == folders.rend() ? config->defaultConfig : *found;
 }
 
-// ---- Paths ----------------------------------------------------------------------------------------------------------
+// ---- Paths
+// ----------------------------------------------------------------------------------------------------------
 
 std::string XBundleUtils::FormatFilePath(std::string_view path) {
     return Text::Replace(path, "\\", "/");
@@ -118,7 +123,8 @@ std::string XBundleUtils::GetPathNoExt(std::string_view path) {
 
 bool XBundleUtils::IsExtInList(std::string_view path, const std::vector<std::string>& extensions) {
     const std::string lower = Text::ToLower(path);
-    return std::ranges::any_of(extensions, [&](const std::string& extension) { return lower.ends_with(extension); });
+    return std::ranges::any_of(extensions,
+                               [&](const std::string& extension) { return lower.ends_with(extension); });
 }
 bool XBundleUtils::IsBundleFile(std::string_view path) {
     const std::string extension = GetFileExt(path);
@@ -130,7 +136,8 @@ std::int64_t XBundleUtils::GetHashCode(std::string_view path) {
 }
 std::uint32_t XBundleUtils::GetTextHash(std::string_view text) {
     std::uint32_t hash = 0x811C9DC5;  // FNV-1a
-    for (const char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 0x01000193;
+    for (const char c : text)
+        hash = (hash ^ static_cast<unsigned char>(c)) * 0x01000193;
     return hash;
 }
 

@@ -26,7 +26,9 @@ class XBundleUtils {
     static Ptr<BundleOpening> LoadFromFileAsync(const std::string& path, std::string_view bundleName) {
         return ABEncryption::LoadFromFileAsync(path, bundleName);
     }
-    static bool IsWebAddress(std::string_view path) { return path.starts_with("http://") || path.starts_with("https://"); }
+    static bool IsWebAddress(std::string_view path) {
+        return path.starts_with("http://") || path.starts_with("https://");
+    }
 
     // ---- Assets and their bundles ----
 
@@ -34,10 +36,13 @@ class XBundleUtils {
     /// The last folder in the client's list that the path begins with.
     static XDirConfig GetAssetBundleProject(std::string_view assetPath);
     /// An asset's name inside its bundle.
-    static std::string GetBundleAssetPath(std::string_view path) { return "assets/restoclient/" + std::string(path); }
+    static std::string GetBundleAssetPath(std::string_view path) {
+        return "assets/restoclient/" + std::string(path);
+    }
     /// "UI/Icon/Item/a.png" with depth 2 is "ui_icon".
     static std::string GetBundleName(std::string_view path, int depth);
-    /// Scripts are spread over bundles by what their file's name begins with, and the data among them by a letter more.
+    /// Scripts are spread over bundles by what their file's name begins with, and the data among them by a
+    /// letter more.
     static std::string GetLuaBundleNameSuffix(std::string_view path);
 
     // ---- Paths. They may have "\\" in place of "/". ----

@@ -49,13 +49,15 @@ void UrlList::NextURL() {
     m_Current = m_Current + 1 < Count() ? m_Current + 1 : 0;
 }
 void UrlList::AddPath(const std::string& path) {
-    for (std::string& address : m_Addresses) address += path;
+    for (std::string& address : m_Addresses)
+        address += path;
 }
 
 Ptr<Host> UrlList::GetCurrentHost() {
     if (m_Hosts.empty()) {
         std::vector<Ptr<Host>> hosts;
-        for (const std::string& address : m_Addresses) hosts.push_back(ParseHost(address));
+        for (const std::string& address : m_Addresses)
+            hosts.push_back(ParseHost(address));
         m_Hosts = std::move(hosts);
     }
     return m_Current < int(m_Hosts.size()) ? m_Hosts[m_Current] : nullptr;

@@ -21,7 +21,8 @@ public:
     /// The tag stands before the list's error messages.
     explicit UrlList(const std::string& list = {}, std::string tag = {});
 
-    /// Addresses between commas; the first becomes the current one. Without any text the list stays as it was.
+    /// Addresses between commas; the first becomes the current one. Without any text the list stays as it
+    /// was.
     void SetUrlList(const std::string& list);
     const std::string& GetOriginURL() const { return m_Text; }  ///< that text
 
@@ -32,8 +33,8 @@ public:
     int Count() const { return int(m_Addresses.size()); }
     void AddPath(const std::string& path);  ///< to every address
 
-    /// The current address, which must be a name, ":" and a port; nothing without one. The hosts are those of the
-    /// addresses at the first call.
+    /// The current address, which must be a name, ":" and a port; nothing without one. The hosts are those of
+    /// the addresses at the first call.
     Ptr<Host> GetCurrentHost();
 
 private:

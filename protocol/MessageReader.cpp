@@ -100,9 +100,12 @@ MessageValue ReadProperty(const Message& message, std::string_view name) {
         const FieldDescriptor* const set = message.GetReflection()->GetOneofFieldDescriptor(message, *oneof);
         return std::int64_t{set ? set->number() : 0};
     }
-    const FieldDescriptor* const field = std::get<const FieldDescriptor*>(found->second);
-    if (field->is_repeated()) return MessageList(message, *field);
-    return ReadValue(message, field);
+    return ReadField(message, *std::get<const FieldDescriptor*>(found->second));
+}
+
+MessageValue ReadField(const Message& message, const FieldDescriptor& field) {
+    if (field.is_repeated()) return MessageList(message, field);
+    return ReadValue(message, &field);
 }
 
 }  // namespace halcyon::Protocol

@@ -37,5 +37,7 @@ private:
 /// `SkillId` is the field skill_id; `HpCase` is the number of the field that is set in the oneof hp, 0 for
 /// none. Throws Error when the message has no such property.
 MessageValue ReadProperty(const google::protobuf::Message& message, std::string_view property);
+MessageValue ReadField(const google::protobuf::Message& message,
+                       const google::protobuf::FieldDescriptor& field);
 
 }  // namespace halcyon::Protocol

@@ -57,6 +57,7 @@ struct ScriptClasses::Entry {
     int table = 0, metatable = 0;  // in the registry
     std::deque<MemberSet> sets;
     const MemberSet *readItem = nullptr, *writeItem = nullptr;  // what takes keys that are no names
+    bool namesAreItems = false;  // readItem takes texts, and thus the names of no member
     const MemberSet* toText = nullptr;
 };
 
@@ -101,23 +102,24 @@ struct ScriptClasses::Functions {
     }
 
     /// object.Name. The first upvalue holds what the names asked for before stand for: a function, a getter,
-    /// or false for nothing.
+    /// true for an item, or false for nothing.
     static int ReadMember(lua_State* lua) {
         lua_pushvalue(lua, 2);
         const int kind = lua_rawget(lua, lua_upvalueindex(1));
         if (kind == LUA_TFUNCTION) return 1;
-        if (kind == LUA_TBOOLEAN) return 0;
+        if (kind == LUA_TBOOLEAN && !lua_toboolean(lua, -1)) return 0;
         const auto* getter = static_cast<const MemberSet*>(lua_touserdata(lua, -1));
         lua_settop(lua, 2);
         if (getter) return CallOnThing(lua, *getter, 3);
 
         auto& entry = Upvalue<Entry>(lua, 2);
-        if (lua_type(lua, 2) != LUA_TSTRING) return entry.readItem ? CallOnThing(lua, *entry.readItem, 2) : 0;
+        if (kind == LUA_TBOOLEAN || lua_type(lua, 2) != LUA_TSTRING)
+            return entry.readItem ? CallOnThing(lua, *entry.readItem, 2) : 0;
         const MemberSet* found =
             entry.Find(NameAt(lua, 2), SetOf(Kind::Method, Kind::Extension, Kind::Getter));
         lua_pushvalue(lua, 2);
         if (!found)
-            lua_pushboolean(lua, false);
+            lua_pushboolean(lua, entry.namesAreItems);
         else if (found->members.front()->kind == Kind::Getter)
             PushSet(lua, found);
         else
@@ -238,6 +240,8 @@ void ScriptClasses::PushMetatable(lua_State* lua, const Type& type) {
     // The class's own operations. The language itself looks for them here, and nowhere else.
     entry.toText = entry.Find("ToString", SetOf(Kind::Method, Kind::Extension));
     entry.readItem = entry.Find("__index", SetOf(Kind::Method));
+    entry.namesAreItems = entry.readItem && (entry.readItem->members.front()->shape->parameters[0].exact &
+                                             ParameterKinds::Set(ArgumentKind::Text));
     entry.writeItem = entry.Find("__newindex", SetOf(Kind::Method));
     for (const Type* level = &type; level; level = level->GetBase())
         for (const Member& member : level->GetOwnMembers()) {

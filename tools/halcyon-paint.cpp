@@ -5,7 +5,8 @@
 #include "engine/platform/Files.h"
 #include "tools/paint/Painter.h"
 
-/// halcyon-paint SOURCE TARGET: paints every *.paint below SOURCE that is newer than its PNG at the same place below TARGET.
+/// halcyon-paint SOURCE TARGET: paints every *.paint below SOURCE that is newer than its PNG at the same
+/// place below TARGET.
 int main(int count, char** arguments) {
     using namespace halcyon;
     namespace fs = std::filesystem;
@@ -17,9 +18,12 @@ int main(int count, char** arguments) {
         for (const fs::directory_entry& entry : fs::recursive_directory_iterator(source)) {
             if (entry.path().extension() != ".paint") continue;
             file = entry.path().string();
-            fs::path picture = target / entry.path().lexically_relative(source);  // links keep their own place
+            fs::path picture =
+                target / entry.path().lexically_relative(source);  // links keep their own place
             picture.replace_extension(".png");
-            if (fs::exists(picture) && fs::last_write_time(picture) > std::max(entry.last_write_time(), program)) continue;
+            if (fs::exists(picture) &&
+                fs::last_write_time(picture) > std::max(entry.last_write_time(), program))
+                continue;
             fs::create_directories(picture.parent_path());
             Files::Write(picture.string(), EncodePng(Paint(Json::Parse(Files::Read(file), file))));
         }

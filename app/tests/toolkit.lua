@@ -1,4 +1,5 @@
 -- A player's way through every control of the toolkit scene.
+SceneObject.Find("UIRoot"):DestroyNow()  -- the scene brings its own
 Scene.Load("Toolkit")
 
 local function wait(frames)

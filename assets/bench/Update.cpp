@@ -29,7 +29,8 @@ BENCHMARK(DigestWhileWriting);
 /// The bare cost.
 void DigestAlone(benchmark::State& state) {
     const std::string bundle(kPieces * kPiece.size(), 'b');
-    for (auto _ : state) benchmark::DoNotOptimize(Digest::Of(DigestKind::Md5, bundle));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Digest::Of(DigestKind::Md5, bundle));
     state.SetBytesProcessed(state.iterations() * bundle.size());
 }
 BENCHMARK(DigestAlone);
@@ -37,14 +38,15 @@ BENCHMARK(DigestAlone);
 std::string ListOf(int count) {
     std::string text = "//***\n";
     for (int i = 0; i < count; ++i)
-        text += "a_ui_icon_item" + Text::From(i) + ".bundle," + Digest::Of(DigestKind::Md5, Text::From(i)) + "," +
-                Text::From(1000 + i) + ",17,,1\n";
+        text += "a_ui_icon_item" + Text::From(i) + ".bundle," + Digest::Of(DigestKind::Md5, Text::From(i)) +
+                "," + Text::From(1000 + i) + ",17,,1\n";
     return text;
 }
 
 void ParseAListOfTwentyThousand(benchmark::State& state) {
     const std::string text = ListOf(20'000);
-    for (auto _ : state) benchmark::DoNotOptimize(XBundleUtils::toBundleDict(text));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(XBundleUtils::toBundleDict(text));
 }
 BENCHMARK(ParseAListOfTwentyThousand)->Unit(benchmark::kMillisecond);
 
@@ -52,7 +54,8 @@ BENCHMARK(ParseAListOfTwentyThousand)->Unit(benchmark::kMillisecond);
 void SplitAListOfTwentyThousand(benchmark::State& state) {
     const std::string text = ListOf(20'000);
     for (auto _ : state)
-        for (const std::string_view line : Text::Split(text, "\n")) benchmark::DoNotOptimize(Text::Split(line, ","));
+        for (const std::string_view line : Text::Split(text, "\n"))
+            benchmark::DoNotOptimize(Text::Split(line, ","));
 }
 BENCHMARK(SplitAListOfTwentyThousand)->Unit(benchmark::kMillisecond);
 

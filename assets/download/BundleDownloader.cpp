@@ -30,8 +30,9 @@ void BundleDownloader::StartDownload(const BundleList& bundles) {
     }
 }
 
-void BundleDownloader::SetChangeCallback(Callback<void(std::int64_t)> progress, Callback<void(Ptr<BundleInfo>)> stored,
-                                         Callback<void()> complete, Callback<void()> failed) {
+void BundleDownloader::SetChangeCallback(Callback<void(std::int64_t)> progress,
+                                         Callback<void(Ptr<BundleInfo>)> stored, Callback<void()> complete,
+                                         Callback<void()> failed) {
     m_OnProgress = std::move(progress);
     m_OnStored = std::move(stored);
     m_OnComplete = std::move(complete);
@@ -48,7 +49,8 @@ void BundleDownloader::ContinueLoadFailBundle() {
 }
 
 void BundleDownloader::DownloadAsync(const Ptr<BundleInfo>& bundle, const Callback<void(bool)>& then) {
-    if (const Ptr<BundleLoadNode>* loading = m_Loading.Find(bundle->name)) return (*loading)->completeCallback.Add(then);
+    if (const Ptr<BundleLoadNode>* loading = m_Loading.Find(bundle->name))
+        return (*loading)->completeCallback.Add(then);
     Ptr<BundleLoadNode> node = Take(m_Pending, bundle->name);
     if (!node) node = Take(m_Failed, bundle->name);
     if (!node) node = Make<BundleLoadNode>(bundle);
@@ -85,7 +87,8 @@ void BundleDownloader::Finish(const Ptr<BundleLoadNode>& node) {
 void BundleDownloader::Retry(const Ptr<BundleLoadNode>& node) {
     const bool isDiskFull = node->GetErrorMsg().find("Disk full") != std::string::npos;
     if (node->isInBatch && isDiskFull) m_IsDiskFull = true;
-    const bool isOver = isDiskFull || (node->isInBatch && m_IsDiskFull) || node->LoadTryCount() >= kMostAttempts;
+    const bool isOver =
+        isDiskFull || (node->isInBatch && m_IsDiskFull) || node->LoadTryCount() >= kMostAttempts;
     if (!isOver && node->completeCallback) return Start(node);  // somebody waits, whatever the batch does
     if (!isOver) {
         m_Pending.Add(node->GetBundleInfo()->name, node);
@@ -106,7 +109,8 @@ void BundleDownloader::AdvanceBatch() {
         Start(Take(m_Pending, name));
     }
     std::int64_t bytes = m_StoredBytes;
-    for (const auto& [name, node] : m_Loading) bytes += node->bytesRecv();
+    for (const auto& [name, node] : m_Loading)
+        bytes += node->bytesRecv();
     m_OnProgress(bytes);
 
     if (!m_Pending.IsEmpty() || !m_Loading.IsEmpty() || !m_OnComplete) return;

@@ -5,8 +5,8 @@
 
 namespace halcyon {
 
-/// Brings bundles into the store: a batch of them, a few at a time, or single ones that somebody waits for, at once. An
-/// attempt that fails is repeated, from the next mirror unless the digest was wrong.
+/// Brings bundles into the store: a batch of them, a few at a time, or single ones that somebody waits for,
+/// at once. An attempt that fails is repeated, from the next mirror unless the digest was wrong.
 class BundleDownloader final : public XSingletonBehavior<BundleDownloader> {
     HALCYON_CLASS(BundleDownloader, Component)
 public:
@@ -17,8 +17,9 @@ public:
     /// Refused while bundles are on their way.
     void StartDownload(const BundleList& bundles);
     /// These serve one batch. After `failed` it waits for ContinueLoadFailBundle.
-    void SetChangeCallback(Callback<void(std::int64_t bytes)> progress, Callback<void(Ptr<BundleInfo>)> stored,
-                           Callback<void()> complete, Callback<void()> failed);
+    void SetChangeCallback(Callback<void(std::int64_t bytes)> progress,
+                           Callback<void(Ptr<BundleInfo>)> stored, Callback<void()> complete,
+                           Callback<void()> failed);
     void ContinueLoadFailBundle();
     bool IsDiskFull() const { return m_IsDiskFull; }
 

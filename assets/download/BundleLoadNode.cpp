@@ -18,11 +18,11 @@ void BundleLoadNode::StartLoad(WebClient& client) {
     m_LastReceiveTime = Clock::Time();
     m_IsSuccess = false;
     m_ErrorMsg.clear();
-    m_Transfer = client.Start(
-        {.address = m_BundleUrl,
-         .saveTo = VersionManager::GetInstance()->getPersistPathForFile() + "/" + m_BundleInfo->bundleFileName,
-         .mostBytes = m_BundleInfo->fileSize,
-         .md5 = m_BundleInfo->md5});
+    m_Transfer = client.Start({.address = m_BundleUrl,
+                               .saveTo = VersionManager::GetInstance()->getPersistPathForFile() + "/" +
+                                         m_BundleInfo->bundleFileName,
+                               .mostBytes = m_BundleInfo->fileSize,
+                               .md5 = m_BundleInfo->md5});
 }
 
 bool BundleLoadNode::isDone() {

@@ -6,8 +6,8 @@
 
 namespace halcyon {
 
-/// One bundle on its way into the store, in several attempts if need be. Its file appears there when all of it has come and
-/// its digest is right.
+/// One bundle on its way into the store, in several attempts if need be. Its file appears there when all of
+/// it has come and its digest is right.
 class BundleLoadNode final : public Counted {
 public:
     explicit BundleLoadNode(Ptr<BundleInfo> info);

@@ -4,8 +4,8 @@
 
 namespace halcyon {
 
-/// Would fetch what the game can do without at first while it is already played. It is switched off: the update fetches
-/// everything, and scripts that ask hear that all is there.
+/// Would fetch what the game can do without at first while it is already played. It is switched off: the
+/// update fetches everything, and scripts that ask hear that all is there.
 class SilentDownload final : public TSingleton<SilentDownload> {
     HALCYON_CLASS(SilentDownload, Counted)
 public:

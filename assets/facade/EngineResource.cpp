@@ -67,7 +67,8 @@ void EngineResource::PrintResLoadTime() const {
         Log::Error(Format("{0}、加载时间{1}：{2}", ++number, path, float(node.endTime - node.startTime)));
 }
 
-// ---- Sources --------------------------------------------------------------------------------------------------------
+// ---- Sources
+// --------------------------------------------------------------------------------------------------------
 
 void DefaultEngineResource::LoadUIPrefab(const std::string& windowName, const WhenCopied& then) {
     const std::string path = "UI/Prefab/" + windowName;
@@ -75,11 +76,13 @@ void DefaultEngineResource::LoadUIPrefab(const std::string& windowName, const Wh
     if (!source) XLogger::LogError("can not find ui prefab:" + path + ".prefab");
     then(source ? source->Instantiate() : nullptr);
 }
-void DefaultEngineResource::LoadSceneObjectAsync(const std::string& path, const WhenLoaded& then, const Type* type) {
+void DefaultEngineResource::LoadSceneObjectAsync(const std::string& path, const WhenLoaded& then,
+                                                 const Type* type) {
     then(Assets::LoadBuiltIn(path, *type));
 }
 
-void CustomEngineResource::LoadSceneObjectAsync(const std::string& path, const WhenLoaded& then, const Type* type) {
+void CustomEngineResource::LoadSceneObjectAsync(const std::string& path, const WhenLoaded& then,
+                                                const Type* type) {
     constexpr std::string_view prefix = "Assets/ResToClient/";
     if (!path.starts_with(prefix)) {
         XLogger::LogError("Not a path of the content: " + path);

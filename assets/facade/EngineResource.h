@@ -7,8 +7,8 @@
 
 namespace halcyon {
 
-/// Where the framework gets resources from. The game installs its own source at the start; until then it is the built-in
-/// content. What a source cannot do is an Error.
+/// Where the framework gets resources from. The game installs its own source at the start; until then it is
+/// the built-in content. What a source cannot do is an Error.
 class EngineResource : public Counted {
     HALCYON_CLASS(EngineResource, Counted)
 public:

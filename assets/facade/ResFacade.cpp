@@ -24,7 +24,8 @@ std::string WithExtension(const std::string& path, std::string_view extension) {
 
 }  // namespace
 
-// ---- At once --------------------------------------------------------------------------------------------------------
+// ---- At once
+// --------------------------------------------------------------------------------------------------------
 
 Ptr<Sprite> ResFacade::LoadSpriteByPath(const std::string& path) {
     return Load<Sprite>(path);
@@ -67,7 +68,8 @@ std::optional<Bytes> ResFacade::LoadLuaBytes(const std::string& scriptPath) {
     return std::nullopt;
 }
 
-// ---- In the background ----------------------------------------------------------------------------------------------
+// ---- In the background
+// ----------------------------------------------------------------------------------------------
 
 Ptr<AssetRequest> ResFacade::LoadGameObjectAsyncByPath(const std::string& path,
                                                        const Callback<void(Ref<SceneObject>)>& then) {
@@ -77,10 +79,10 @@ Ptr<AssetRequest> ResFacade::LoadGameObjectAsyncByPath(const std::string& path,
 
 Ptr<AssetRequest> ResFacade::LoadPrefabAsyncByPath(const std::string& path,
                                                    const Callback<void(Ptr<ObjectTemplate>)>& then) {
-    return XResourceLoader::GetInstance()->LoadAssetAsync(WithExtension(path, ".prefab"), &TypeOf<ObjectTemplate>(),
-                                                          [then](const Ptr<Asset>& asset) {
-                                                              if (asset) then(asset.As<ObjectTemplate>());
-                                                          });
+    return XResourceLoader::GetInstance()->LoadAssetAsync(
+        WithExtension(path, ".prefab"), &TypeOf<ObjectTemplate>(), [then](const Ptr<Asset>& asset) {
+            if (asset) then(asset.As<ObjectTemplate>());
+        });
 }
 
 void ResFacade::LoadDataAssetByPathAsync(const std::string& path, const Callback<void(Ptr<Asset>)>& then,
@@ -95,7 +97,8 @@ void ResFacade::LoadTexture2DAsyncByPath(const std::string& address,
     XHttpLoader::GetInstance()->HttpGetBytes(address, {}, then);
 }
 
-// ---- Scenes ---------------------------------------------------------------------------------------------------------
+// ---- Scenes
+// ---------------------------------------------------------------------------------------------------------
 
 void ResFacade::LoadLevel(const std::string& name) {
     XResourceLoader::GetInstance()->LoadScene(name);

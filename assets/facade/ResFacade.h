@@ -14,8 +14,8 @@ class Sprite;
 class TextAsset;
 class Texture;
 
-/// How the game and its scripts load things: one call for each kind, by asset path. A missing asset is logged and gives
-/// nothing.
+/// How the game and its scripts load things: one call for each kind, by asset path. A missing asset is logged
+/// and gives nothing.
 class ResFacade {
     HALCYON_PLAIN(ResFacade)
 
@@ -25,11 +25,12 @@ class ResFacade {
     static Ptr<ObjectTemplate> LoadPrefabByPath(const std::string& path);
     static Ref<SceneObject> LoadGameObjectByPath(const std::string& path);  ///< a new copy of the template
     static Ptr<DataAsset> LoadDataAssetByPath(const std::string& path);
-    static Ptr<TextAsset> LoadTextAssetByPath(const std::string& path);  ///< ".bytes" where the path has no "."
+    static Ptr<TextAsset> LoadTextAssetByPath(
+        const std::string& path);  ///< ".bytes" where the path has no "."
     static Ptr<Material> LoadMaterialByPath(const std::string& path);
     static Ptr<Texture> LoadTexture2DByPath(const std::string& path);
     static Ptr<AnimationClip> LoadAnimationClipByPath(const std::string& path);  ///< always ".anim"
-    static Ptr<FontSet> LoadFont(const std::string& path);                       ///< ".fontsettings" if it has no extension
+    static Ptr<FontSet> LoadFont(const std::string& path);  ///< ".fontsettings" if it has no extension
     static Ptr<Shader> LoadShader(const std::string& path);
     static std::optional<Bytes> LoadLuaBytes(const std::string& scriptPath);
 
@@ -41,9 +42,11 @@ class ResFacade {
     static Ptr<AssetRequest> LoadPrefabAsyncByPath(const std::string& path,
                                                    const Callback<void(Ptr<ObjectTemplate>)>& then);
     /// Always answers.
-    static void LoadDataAssetByPathAsync(const std::string& path, const Callback<void(Ptr<Asset>)>& then, const Type* type);
+    static void LoadDataAssetByPathAsync(const std::string& path, const Callback<void(Ptr<Asset>)>& then,
+                                         const Type* type);
     /// The bytes of a picture on the web; nothing when that fails.
-    static void LoadTexture2DAsyncByPath(const std::string& address, const Callback<void(const std::optional<Bytes>&)>& then);
+    static void LoadTexture2DAsyncByPath(const std::string& address,
+                                         const Callback<void(const std::optional<Bytes>&)>& then);
 
     // ---- Scenes; see SceneLoader ----
 

@@ -49,7 +49,8 @@ bool FileUtils::WriteFile(const std::string& path, const Bytes& bytes) {
     return Succeeds([&] { Files::Write(path, bytes.data); });
 }
 
-bool FileUtils::WriteFileRange(const std::string& path, const Bytes& bytes, std::int64_t offset, std::int64_t length) {
+bool FileUtils::WriteFileRange(const std::string& path, const Bytes& bytes, std::int64_t offset,
+                               std::int64_t length) {
     return Succeeds([&] {
         const auto size = std::int64_t(bytes.data.size());
         if (offset < 0 || length < 0 || offset > size || length > size - offset)
@@ -74,13 +75,16 @@ bool FileUtils::DeleteDirectory(const std::string& folder) {
     return Succeeds([&] { std::filesystem::remove_all(folder); });
 }
 void FileUtils::DeleteFiles(const std::string& folder) {
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) std::filesystem::remove_all(entry);
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        std::filesystem::remove_all(entry);
 }
 
 void FileUtils::CopyDirectory(const std::string& from, const std::string& to, bool overwrites) {
     using std::filesystem::copy_options;
     Files::MakeFolder(to);
-    std::filesystem::copy(from, to, copy_options::recursive | (overwrites ? copy_options::overwrite_existing : copy_options::none));
+    std::filesystem::copy(
+        from, to,
+        copy_options::recursive | (overwrites ? copy_options::overwrite_existing : copy_options::none));
 }
 
 HALCYON_DESCRIBE(FileUtils) {

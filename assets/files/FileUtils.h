@@ -10,16 +10,20 @@ namespace halcyon {
 class FileUtils {
     HALCYON_PLAIN(FileUtils)
 
-    static std::optional<Bytes> GetBytes(const std::string& path);  ///< nothing when it fails, which is logged
+    static std::optional<Bytes> GetBytes(
+        const std::string& path);  ///< nothing when it fails, which is logged
     static Bytes RawReadAllBytes(const std::string& path);
     static std::string GetString(const std::string& path);  ///< empty for an empty path
     static bool IsFileExists(const std::string& path);
     static bool IsDirectoryExist(const std::string& folder);
-    static std::string GetFilePath(const std::string& path, const std::string& basePath) { return basePath + path; }
+    static std::string GetFilePath(const std::string& path, const std::string& basePath) {
+        return basePath + path;
+    }
 
     static bool WriteFile(const std::string& path, const Bytes& bytes);
     /// A range of the bytes, over the beginning of the file; what lies behind it stays.
-    static bool WriteFileRange(const std::string& path, const Bytes& bytes, std::int64_t offset, std::int64_t length);
+    static bool WriteFileRange(const std::string& path, const Bytes& bytes, std::int64_t offset,
+                               std::int64_t length);
     static bool DeleteFile(const std::string& path);
     static bool CreateDirectory(const std::string& folder);  ///< with its parents
     static bool DeleteDirectory(const std::string& folder);  ///< with all that is in it

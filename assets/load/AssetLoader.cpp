@@ -60,11 +60,16 @@ std::optional<std::vector<Ptr<Asset>>> AssetLoader::LoadAllAsset(const std::stri
 Ptr<AssetRequest> AssetLoader::LoadAssetAsync(const std::string& path, const Type& type, const WhenDone& then,
                                               const WhenProgress& progress) {
     ++StatLoadCount;
-    return Join(Make<AssetRequest>(path, then, progress), [&] { return Make<AssetLoadNode>(m_Bundles, path, type); });
+    return Join(Make<AssetRequest>(path, then, progress),
+                [&] { return Make<AssetLoadNode>(m_Bundles, path, type); });
 }
 
 HALCYON_DESCRIBE(AssetRequest) {
     DescribeRequest(type, "assetPath");
+}
+
+HALCYON_DESCRIBE(AssetLoader) {
+    type.ReadOnly("StatLoadCount", &AssetLoader::StatLoadCount);
 }
 
 }  // namespace halcyon

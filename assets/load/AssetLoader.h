@@ -20,8 +20,9 @@ private:
 
 /// Gets assets out of their bundles, by paths like "UI/Icon/Coin.png".
 class AssetLoader final : public PolledLoader<AssetRequest> {
-public:
-    static inline int StatLoadCount = 0;
+    HALCYON_PLAIN(AssetLoader)
+
+    static inline int StatLoadCount = 0;  ///< loads since the start
 
     explicit AssetLoader(BundleLoader& bundles) : PolledLoader(5), m_Bundles(bundles) {}
 

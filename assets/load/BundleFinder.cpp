@@ -34,7 +34,8 @@ void BundleFinder::SetUp() {
 
 std::string BundleFinder::GetBundleName(std::string_view assetPath) {
     SetUp();
-    const bool isArt = XBundleUtils::GetAssetBundleProject(assetPath).projectType == BundleProjectType::art_bundle;
+    const bool isArt =
+        XBundleUtils::GetAssetBundleProject(assetPath).projectType == BundleProjectType::art_bundle;
     const Ptr<XAssetConfig>& assets = (isArt ? m_Art : m_Client).assets;
     return assets ? assets->GetBundleName(assetPath) : std::string();
 }

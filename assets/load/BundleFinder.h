@@ -5,8 +5,8 @@
 
 namespace halcyon {
 
-/// Knows which bundle holds an asset, and what that bundle depends on. Both stand in bundles of their own, which are read
-/// when the first asset is looked up.
+/// Knows which bundle holds an asset, and what that bundle depends on. Both stand in bundles of their own,
+/// which are read when the first asset is looked up.
 class BundleFinder {
 public:
     /// Empty for an asset that is in no bundle.

@@ -50,7 +50,8 @@ private:
     bool m_IsDownloading = false;
 };
 
-// ---- At once --------------------------------------------------------------------------------------------------------
+// ---- At once
+// --------------------------------------------------------------------------------------------------------
 
 Ptr<Bundle> BundleLoader::LoadBundleByAssetPath(const std::string& assetPath) {
     const std::string name = m_Finder.GetBundleName(assetPath);
@@ -60,7 +61,8 @@ Ptr<Bundle> BundleLoader::LoadBundleByAssetPath(const std::string& assetPath) {
 }
 
 Ptr<Bundle> BundleLoader::LoadBundleByName(const std::string& bundleName) {
-    for (const std::string& missing : GetMissing(bundleName)) AddCache(missing, LoadFile(missing));
+    for (const std::string& missing : GetMissing(bundleName))
+        AddCache(missing, LoadFile(missing));
     return GetAssetBundle(bundleName);
 }
 
@@ -83,7 +85,8 @@ Ptr<Bundle> BundleLoader::AddCache(const std::string& bundleName, const Ptr<Bund
     return known;
 }
 
-// ---- Later ----------------------------------------------------------------------------------------------------------
+// ---- Later
+// ----------------------------------------------------------------------------------------------------------
 
 Ptr<BundleRequestMax> BundleLoader::LoadBundleAsync(const std::string& assetPath, const WhenDone& then) {
     const std::string name = m_Finder.GetBundleName(assetPath);
@@ -108,7 +111,8 @@ Ptr<BundleRequest> BundleLoader::LoadSingleAsync(const std::string& bundleName, 
     });
 }
 
-// ---- What is loaded -------------------------------------------------------------------------------------------------
+// ---- What is loaded
+// -------------------------------------------------------------------------------------------------
 
 Ptr<Bundle> BundleLoader::GetAssetBundle(std::string_view bundleName) const {
     const Ptr<Bundle>* bundle = m_Bundles.Find(bundleName);
@@ -134,8 +138,13 @@ void BundleLoader::UnLoadBundleByAssetPath(std::string_view assetPath, bool unlo
     UnLoadBundle(m_Finder.GetBundleName(assetPath), unloadAllLoadedObjects);
 }
 void BundleLoader::UnLoadAllBundle(bool unloadAllLoadedObjects) {
-    while (!m_Bundles.IsEmpty()) UnLoadBundle(std::string(m_Bundles.begin()->first), unloadAllLoadedObjects);
+    while (!m_Bundles.IsEmpty())
+        UnLoadBundle(std::string(m_Bundles.begin()->first), unloadAllLoadedObjects);
     m_Finder.Clear();
+}
+
+HALCYON_DESCRIBE(BundleLoader) {
+    type.ReadOnly("StatLoadCount", &BundleLoader::StatLoadCount);
 }
 
 }  // namespace halcyon

@@ -17,11 +17,12 @@ private:
 
 class BundleRequestMax;
 
-/// Opens bundles, with all that they depend on, and keeps them. One that has failed counts as loaded, without a bundle, and
-/// is not tried again.
+/// Opens bundles, with all that they depend on, and keeps them. One that has failed counts as loaded, without
+/// a bundle, and is not tried again.
 class BundleLoader final : public PolledLoader<BundleRequest> {
-public:
-    static inline int StatLoadCount = 0;
+    HALCYON_PLAIN(BundleLoader)
+
+    static inline int StatLoadCount = 0;  ///< loads since the start
 
     BundleLoader() : PolledLoader(3) {}
 
@@ -31,7 +32,8 @@ public:
     /// Where there is nothing to wait for, it answers inside the call and gives no request.
     Ptr<BundleRequestMax> LoadBundleAsync(const std::string& assetPath, const WhenDone& then);
     /// That bundle alone. No request for one that is loaded.
-    Ptr<BundleRequest> LoadSingleAsync(const std::string& bundleName, const WhenProgress& progress, const WhenDone& then);
+    Ptr<BundleRequest> LoadSingleAsync(const std::string& bundleName, const WhenProgress& progress,
+                                       const WhenDone& then);
     bool IsLoading(std::string_view bundleName) const { return FindRequests(bundleName) != nullptr; }
 
     Ptr<Bundle> GetAssetBundle(std::string_view bundleName) const;

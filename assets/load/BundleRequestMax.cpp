@@ -18,7 +18,8 @@ void BundleRequestMax::OnMemberDone() {
 void BundleRequestMax::StopRequest() {
     if (m_IsDone) return;
     m_CompleteCallback = {};
-    for (const Ptr<BundleRequest>& request : std::exchange(m_Requests, {})) request->StopRequest();
+    for (const Ptr<BundleRequest>& request : std::exchange(m_Requests, {}))
+        request->StopRequest();
 }
 
 HALCYON_DESCRIBE(BundleRequest) {

@@ -4,12 +4,15 @@
 
 namespace halcyon {
 
-/// Waits for a bundle and all that it depends on, and answers once: with the bundle, or nothing when that has failed.
+/// Waits for a bundle and all that it depends on, and answers once: with the bundle, or nothing when that has
+/// failed.
 class BundleRequestMax final : public Counted {
     HALCYON_CLASS(BundleRequestMax, Counted)
 public:
     BundleRequestMax(BundleLoader& loader, std::string mainBundleName, BundleLoader::WhenDone then)
-        : m_BundleLoader(loader), m_MainBundleName(std::move(mainBundleName)), m_CompleteCallback(std::move(then)) {}
+        : m_BundleLoader(loader),
+          m_MainBundleName(std::move(mainBundleName)),
+          m_CompleteCallback(std::move(then)) {}
 
     void LoadBundleAsync();  ///< starts it; something must be missing
     void StopRequest();

@@ -34,10 +34,12 @@ private:
     };
 
     const std::string m_Path;
-    const std::shared_ptr<FileAsyncInfo> m_Read = std::make_shared<FileAsyncInfo>();  // the worker holds it too
+    const std::shared_ptr<FileAsyncInfo> m_Read =
+        std::make_shared<FileAsyncInfo>();  // the worker holds it too
 };
 
-Ptr<FileRequest> FileLoader::LoadFileAsync(const std::string& path, const WhenDone& then, const WhenProgress& progress) {
+Ptr<FileRequest> FileLoader::LoadFileAsync(const std::string& path, const WhenDone& then,
+                                           const WhenProgress& progress) {
     ++StatLoadCount;
     return Join(Make<FileRequest>(path, then, progress), [&] { return Make<FileLoadNode>(path); });
 }
@@ -45,7 +47,8 @@ Ptr<FileRequest> FileLoader::LoadFileAsync(const std::string& path, const WhenDo
 void FileLoader::StopLoad(std::string_view path) {
     const auto* requests = FindRequests(path);
     if (!requests) return;
-    const auto first = std::ranges::find_if(*requests, [](const auto& request) { return !request->IsStopped(); });
+    const auto first =
+        std::ranges::find_if(*requests, [](const auto& request) { return !request->IsStopped(); });
     if (first != requests->end()) (*first)->StopRequest();
 }
 
@@ -58,6 +61,10 @@ void FileLoader::WriteFileAsync(const std::string& path, const std::optional<Byt
 
 HALCYON_DESCRIBE(FileRequest) {
     DescribeRequest(type, "filePath");
+}
+
+HALCYON_DESCRIBE(FileLoader) {
+    type.ReadOnly("StatLoadCount", &FileLoader::StatLoadCount);
 }
 
 }  // namespace halcyon

@@ -17,12 +17,14 @@ private:
 
 /// Reads and writes whole files in the background.
 class FileLoader final : public PolledLoader<FileRequest> {
-public:
-    static inline int StatLoadCount = 0;
+    HALCYON_PLAIN(FileLoader)
+
+    static inline int StatLoadCount = 0;  ///< loads since the start
 
     FileLoader() : PolledLoader(1) {}
 
-    Ptr<FileRequest> LoadFileAsync(const std::string& path, const WhenDone& then, const WhenProgress& progress);
+    Ptr<FileRequest> LoadFileAsync(const std::string& path, const WhenDone& then,
+                                   const WhenProgress& progress);
     using PolledLoader::StopLoad;
     void StopLoad(std::string_view path);  ///< the first one who waits for that file
 

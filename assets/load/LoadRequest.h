@@ -37,7 +37,7 @@ public:
         XLogger::Guard([&] { m_WhenProgress(fraction); });
     }
     void Complete(const Result& result) {
-        if (m_IsStopped) return;
+        if (m_IsDone || m_IsStopped) return;
         m_IsDone = true;
         const WhenDone whenDone = m_WhenDone;
         Dispose();
@@ -52,6 +52,8 @@ protected:
     static ClassBuilder<T>& DescribeRequest(ClassBuilder<T>& type, const char* keyName) {
         return type.Property(keyName, &T::GetKey)
             .Property("IsDone", &T::IsDone)
+            .Method("CallProgress", &T::CallProgress)
+            .Method("Complete", &T::Complete)
             .Method("StopRequest", &T::StopRequest)
             .Method("Dispose", &T::Dispose);
     }

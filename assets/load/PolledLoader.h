@@ -7,8 +7,8 @@
 
 namespace halcyon {
 
-/// Loads things by key, a few at a time, in the order they were asked for. All who ask for one key share its load, which
-/// begins in the next update and ends in a later one.
+/// Loads things by key, a few at a time, in the order they were asked for. All who ask for one key share its
+/// load, which begins in the next update and ends in a later one.
 template <class Request>
 class PolledLoader {
 public:
@@ -21,7 +21,8 @@ public:
     ~PolledLoader() {  // callbacks may hold who waits for them
         for (const Nodes* nodes : {&m_Pending, &m_Processing})
             for (const auto& [key, node] : *nodes)
-                for (const Ptr<Request>& request : node->requests) request->Dispose();
+                for (const Ptr<Request>& request : node->requests)
+                    request->Dispose();
     }
 
     void UpdateLoader();  ///< once a frame
@@ -29,7 +30,8 @@ public:
 
     int processingCount() const { return int(m_Processing.Size()); }
     int pendingCount() const {
-        return int(std::ranges::count_if(m_Pending, [](const auto& entry) { return entry.second->IsWanted(); }));
+        return int(
+            std::ranges::count_if(m_Pending, [](const auto& entry) { return entry.second->IsWanted(); }));
     }
 
 protected:
@@ -43,7 +45,8 @@ protected:
         virtual typename Request::Result TakeResult() = 0;  ///< once
 
         bool IsWanted() const {
-            return !std::ranges::all_of(requests, [](const Ptr<Request>& request) { return request->IsStopped(); });
+            return !std::ranges::all_of(requests,
+                                        [](const Ptr<Request>& request) { return request->IsStopped(); });
         }
         std::vector<Ptr<Request>> requests;
     };
@@ -95,7 +98,8 @@ void PolledLoader<Request>::UpdateLoader() {
         if (!node->IsDone()) continue;
         m_Processing.Erase(entry.first);
         const auto result = node->TakeResult();
-        for (const Ptr<Request>& request : node->requests) request->Complete(result);
+        for (const Ptr<Request>& request : node->requests)
+            request->Complete(result);
     }
     while (!m_Pending.IsEmpty() && m_Processing.Size() < m_MostInFlight) {
         const auto [key, node] = *m_Pending.begin();

@@ -25,8 +25,10 @@ void SceneLoader::LoadSceneAsync(const std::string& name, const WhenProgress& pr
     const int number = ++m_LoadNumber;
     m_ProgressCallback = progress;
     m_CompleteCallback = then;
+    m_Next = {};
+    if (m_LoadRequest && !m_LoadRequest->IsDone()) m_Replaced = m_LoadRequest;
     m_LoadRequest = nullptr;
-    m_SceneComplete = Scene::GetActive()->GetName() == name;
+    m_SceneComplete = !m_Replaced && Scene::GetActive()->GetName() == name;
     if (m_SceneComplete) return progress(1);
     if (name == kEmptyScene) return Start(name, mode);
 
@@ -39,20 +41,31 @@ void SceneLoader::LoadSceneAsync(const std::string& name, const WhenProgress& pr
 }
 
 void SceneLoader::Start(const std::string& name, SceneMode mode) {
+    if (m_Replaced) {
+        m_Next = [this, name, mode] { Start(name, mode); };
+        return;
+    }
     m_LoadRequest = Scene::LoadAsync(name, mode);
     m_SceneComplete = !m_LoadRequest;
     if (m_SceneComplete) LogFailure(name);
 }
 
-void SceneLoader::LoadSceneAsyncMax(const std::string& name, const WhenProgress& progress, const WhenDone& then) {
+void SceneLoader::LoadSceneAsyncMax(const std::string& name, const WhenProgress& progress,
+                                    const WhenDone& then) {
     constexpr float kEmptyShare = 0.3f;
-    const WhenProgress second = [progress](float fraction) { progress(kEmptyShare + (1 - kEmptyShare) * fraction); };
+    const WhenProgress second = [progress](float fraction) {
+        progress(kEmptyShare + (1 - kEmptyShare) * fraction);
+    };
     LoadSceneAsync(
         std::string(kEmptyScene), [progress](float fraction) { progress(kEmptyShare * fraction); },
         [this, name, second, then] { LoadSceneAsync(name, second, then); });
 }
 
 void SceneLoader::UpdateLoader() {
+    if (m_Replaced && m_Replaced->IsDone()) {
+        m_Replaced = nullptr;
+        std::exchange(m_Next, {})();
+    }
     if (std::exchange(m_SceneComplete, false)) {
         m_LoadRequest = nullptr;
         m_ProgressCallback = {};

@@ -7,8 +7,8 @@ namespace halcyon {
 
 class BundleLoader;
 
-/// Loads scenes, one at a time: whoever asks while another one is on its way takes the place of those who wait for it. A
-/// scene that cannot be loaded is logged, and completes all the same.
+/// Loads scenes, one at a time: whoever asks while another one is on its way takes the place of those who
+/// wait for it. A scene that cannot be loaded is logged, and completes all the same.
 class SceneLoader {
 public:
     using WhenProgress = Callback<void(float fraction)>;
@@ -33,6 +33,8 @@ private:
     WhenProgress m_ProgressCallback;
     WhenDone m_CompleteCallback;
     Ptr<SceneLoading> m_LoadRequest;
+    Ptr<SceneLoading> m_Replaced;  // nobody waits for it any more, but it cannot be stopped
+    Callback<void()> m_Next;       // starts when that one is over
     int m_LoadNumber = 0;          // of the load that the callbacks belong to
     bool m_SceneComplete = false;  // it has ended, and completes in the next update
 };

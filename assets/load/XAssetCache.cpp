@@ -18,7 +18,8 @@ void XAssetCache::Add(std::string_view name, const Ptr<Asset>& asset) {
 
 Ptr<Asset> XAssetCache::Get(std::string_view name) {
     Ptr<Asset> asset;
-    if (!TryGet(name, &Asset::StaticType(), &asset)) throw Error("The asset cache has no " + std::string(name));
+    if (!TryGet(name, &Asset::StaticType(), &asset))
+        throw Error("The asset cache has no " + std::string(name));
     return asset;
 }
 
@@ -38,10 +39,10 @@ void XAssetCache::UpdateCache() {
 
 void XAssetCache::DropLast() {
     if (m_Nodes.empty()) return;
-    const XCacheNode last = std::move(m_Nodes.back());
-    m_Places.erase(last.assetName);
-    m_Nodes.pop_back();
-    m_WhenOut(last.assetName);
+    Nodes last;
+    last.splice(last.end(), m_Nodes, std::prev(m_Nodes.end()));
+    m_Places.erase(last.front().assetName);
+    m_WhenOut(last.front().assetName);
 }
 
 HALCYON_DESCRIBE(XAssetCache) {

@@ -7,14 +7,16 @@
 
 namespace halcyon {
 
-/// Loaded assets by name, "nothing" too for those that are known to be missing. The one not used for the longest time leaves
-/// first.
+/// Loaded assets by name, "nothing" too for those that are known to be missing. The one not used for the
+/// longest time leaves first.
 class XAssetCache final : public Counted {
     HALCYON_CLASS(XAssetCache, Counted)
 public:
     void SetCacheTime(float seconds) { m_CacheTime = seconds; }
     void SetCacheCount(int count) { m_CacheCount = count; }
-    void SetKickoutCallback(Callback<void(const std::string& name)> callback) { m_WhenOut = std::move(callback); }
+    void SetKickoutCallback(Callback<void(const std::string& name)> callback) {
+        m_WhenOut = std::move(callback);
+    }
 
     void Add(std::string_view name, const Ptr<Asset>& asset);  ///< a name that is there keeps its asset
     Ptr<Asset> Get(std::string_view name);                     ///< an Error for an unknown name

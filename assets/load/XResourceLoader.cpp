@@ -24,7 +24,8 @@ public:
     }
     Ptr<Loading> LoadAsync(const std::string& path) override {
         const auto loading = Make<RequestLoading>();
-        loading->request = XResourceLoader::GetInstance()->LoadAssetAsync(path, &ObjectTemplate::StaticType(), {});
+        loading->request =
+            XResourceLoader::GetInstance()->LoadAssetAsync(path, &ObjectTemplate::StaticType(), {});
         return loading->request ? loading : nullptr;
     }
 };
@@ -44,7 +45,8 @@ void XResourceLoader::OnFrame() {
     m_FileLoader.UpdateLoader();
 }
 
-// ---- Assets ---------------------------------------------------------------------------------------------------------
+// ---- Assets
+// ---------------------------------------------------------------------------------------------------------
 
 Ptr<Asset> XResourceLoader::LoadAsset(const std::string& path, const Type* type) {
     Ptr<Asset> asset;
@@ -54,7 +56,8 @@ Ptr<Asset> XResourceLoader::LoadAsset(const std::string& path, const Type* type)
     return asset;
 }
 
-std::optional<std::vector<Ptr<Asset>>> XResourceLoader::LoadAllAsset(const std::string& path, const Type* type) {
+std::optional<std::vector<Ptr<Asset>>> XResourceLoader::LoadAllAsset(const std::string& path,
+                                                                     const Type* type) {
     return m_AssetLoader.LoadAllAsset(path, *type);
 }
 
@@ -77,12 +80,14 @@ void XResourceLoader::UnLoadCacheResource(bool) {
     m_AssetCache = Make<XAssetCache>();
 }
 
-// ---- Bundles and files ----------------------------------------------------------------------------------------------
+// ---- Bundles and files
+// ----------------------------------------------------------------------------------------------
 
 void XResourceLoader::TestSaveBundleList() {
     const auto& bundles = m_BundleLoader.GetAllLoadedBundle();
     std::string names;
-    for (const auto& [name, bundle] : bundles) names += name + "\n";
+    for (const auto& [name, bundle] : bundles)
+        names += name + "\n";
     Files::Write(Folders::Get().persistentData + "/BundleLoad_" + Text::From(bundles.Size()) + ".log", names);
 }
 
@@ -93,7 +98,8 @@ void XResourceLoader::LoadFileAsync(const std::string& path, const FileLoader::W
 }
 
 HALCYON_DESCRIBE(XResourceLoader) {
-    Ptr<Asset> (XResourceLoader::*const loadAsset)(const std::string&, const Type*) = &XResourceLoader::LoadAsset;
+    Ptr<Asset> (XResourceLoader::*const loadAsset)(const std::string&, const Type*) =
+        &XResourceLoader::LoadAsset;
     DescribeSingleton(type)
         .Method("LoadAsset", loadAsset)
         .Method("LoadAllAsset", &XResourceLoader::LoadAllAsset)

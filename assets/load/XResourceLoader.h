@@ -9,9 +9,9 @@
 
 namespace halcyon {
 
-/// Loads everything that the game loads: assets by path, with their bundles, out of a cache if they are there; scenes; and
-/// plain files. What takes time completes in a later frame; what is there at once completes inside the call, and then there
-/// is no request to wait for.
+/// Loads everything that the game loads: assets by path, with their bundles, out of a cache if they are
+/// there; scenes; and plain files. What takes time completes in a later frame; what is there at once
+/// completes inside the call, and then there is no request to wait for.
 class XResourceLoader final : public XSingletonBehavior<XResourceLoader> {
     HALCYON_CLASS(XResourceLoader, Component)
 public:
@@ -28,13 +28,16 @@ public:
     /// Everything of that class in the asset's bundle.
     std::optional<std::vector<Ptr<Asset>>> LoadAllAsset(const std::string& path, const Type* type);
     /// An asset that turns out to be missing stays so until the cache is dropped.
-    Ptr<AssetRequest> LoadAssetAsync(const std::string& path, const Type* type, const AssetLoader::WhenDone& then,
+    Ptr<AssetRequest> LoadAssetAsync(const std::string& path, const Type* type,
+                                     const AssetLoader::WhenDone& then,
                                      const AssetLoader::WhenProgress& progress = {});
     void UnLoadCacheResource(bool unloadAllLoadedObjects);  ///< drops the cache; the flag changes nothing
 
     // ---- Bundles ----
 
-    Ptr<Bundle> LoadBundleByAssetPath(const std::string& path) { return m_BundleLoader.LoadBundleByAssetPath(path); }
+    Ptr<Bundle> LoadBundleByAssetPath(const std::string& path) {
+        return m_BundleLoader.LoadBundleByAssetPath(path);
+    }
     Ptr<Bundle> LoadBundleByName(const std::string& name) { return m_BundleLoader.LoadBundleByName(name); }
     Ptr<BundleRequestMax> LoadBundleAsync(const std::string& assetPath, const BundleLoader::WhenDone& then) {
         return m_BundleLoader.LoadBundleAsync(assetPath, then);
@@ -61,7 +64,9 @@ public:
     /// An empty path is an empty file.
     void LoadFileAsync(const std::string& path, const FileLoader::WhenDone& then,
                        const FileLoader::WhenProgress& progress = {});
-    void StopLoadFile(const std::string& path) { m_FileLoader.StopLoad(path); }  ///< one of those who wait for it
+    void StopLoadFile(const std::string& path) {
+        m_FileLoader.StopLoad(path);
+    }  ///< one of those who wait for it
     void WriteFileAsync(const std::string& path, const std::optional<Bytes>& bytes) {
         m_FileLoader.WriteFileAsync(path, bytes);
     }

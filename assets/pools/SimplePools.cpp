@@ -36,7 +36,8 @@ void SimplePool::Release(Ref<SceneObject> object) {
 }
 
 void SimplePool::Clear() {
-    for (const Ref<SceneObject>& object : std::exchange(m_Idle, {})) object->Destroy();
+    for (const Ref<SceneObject>& object : std::exchange(m_Idle, {}))
+        object->Destroy();
 }
 
 void SimplePooledObject::Set(Ptr<SimplePool> pool, Ref<SceneObject> object) {
@@ -44,7 +45,8 @@ void SimplePooledObject::Set(Ptr<SimplePool> pool, Ref<SceneObject> object) {
     m_GameObject = object;
 }
 void SimplePooledObject::Release() {
-    if (const Ptr<SimplePool> pool = std::exchange(m_Pool, nullptr)) pool->Release(std::exchange(m_GameObject, nullptr));
+    if (const Ptr<SimplePool> pool = std::exchange(m_Pool, nullptr))
+        pool->Release(std::exchange(m_GameObject, nullptr));
 }
 
 Ptr<SimplePooledObject> SimplePools::GetPooledObject(const std::string& prefabPath) {
@@ -66,7 +68,8 @@ void SimplePools::ReleasePooledObject(const Ptr<SimplePooledObject>& object) {
 }
 
 void SimplePools::Clear() {
-    for (const auto& [path, pool] : std::exchange(m_Pools, {})) pool->Clear();
+    for (const auto& [path, pool] : std::exchange(m_Pools, {}))
+        pool->Clear();
 }
 
 HALCYON_DESCRIBE(SimplePool) {

@@ -7,8 +7,8 @@
 
 namespace halcyon {
 
-/// Copies of one template that come and go often. Idle ones stay active, since switching costs more: they shrink to nothing,
-/// far away below the pool's parent.
+/// Copies of one template that come and go often. Idle ones stay active, since switching costs more: they
+/// shrink to nothing, far away below the pool's parent.
 class SimplePool final : public Counted {
     HALCYON_CLASS(SimplePool, Counted)
 public:

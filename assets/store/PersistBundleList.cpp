@@ -56,7 +56,8 @@ void PersistBundleList::SortBundleList(const BundleDict& server) {
 
 void PersistBundleList::DeleteUnlistedFiles() const {
     std::set<std::string> listed{GetListFile()};
-    for (const auto& [name, info] : m_Bundles) listed.insert(GetFile(*info));
+    for (const auto& [name, info] : m_Bundles)
+        listed.insert(GetFile(*info));
 
     std::vector<std::string> unlisted;
     for (const auto& entry : std::filesystem::directory_iterator(m_Folder))

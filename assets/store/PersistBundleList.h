@@ -6,8 +6,8 @@
 
 namespace halcyon {
 
-/// The bundles that were downloaded: a folder with their files, and the list of them beside these. Whenever the client
-/// ends, the next start finds every bundle that the list on disk names, whole.
+/// The bundles that were downloaded: a folder with their files, and the list of them beside these. Whenever
+/// the client ends, the next start finds every bundle that the list on disk names, whole.
 class PersistBundleList {
 public:
     explicit PersistBundleList(std::string folder) : m_Folder(std::move(folder)) {}
@@ -23,7 +23,8 @@ public:
     std::string GetFile(const BundleInfo& info) const { return m_Folder + "/" + info.bundleFileName; }
 
     /// What the server has, and neither this list nor the shipped one.
-    std::vector<Ptr<BundleInfo>> CheckUpdateBundleList(const BundleDict& server, const BundleDict& shipped) const;
+    std::vector<Ptr<BundleInfo>> CheckUpdateBundleList(const BundleDict& server,
+                                                       const BundleDict& shipped) const;
     /// Drops what the server does not have like this, and deletes every file that no entry names.
     void SortBundleList(const BundleDict& server);
 

@@ -2,6 +2,7 @@
 
 #include "assets/ABEncryption.h"
 #include "assets/XBundleUtils.h"
+#include "assets/load/XResourceLoader.h"
 #include "assets/update/AccountService.h"
 #include "assets/update/VersionConsts.h"
 #include "engine/app/Application.h"
@@ -48,7 +49,8 @@ std::string VersionManager::getPersistPathForFile() const {
     return Folders::Get().persistentData + "/Bundle";
 }
 
-// ---- What the account service announces -----------------------------------------------------------------------------
+// ---- What the account service announces
+// -----------------------------------------------------------------------------
 
 void VersionManager::RequestVersionDetail(const WhenConfigured& then, const WhenFailed& onFailure) {
     const auto fail = [onFailure](AccountService::Failure kind, int code) {
@@ -56,9 +58,10 @@ void VersionManager::RequestVersionDetail(const WhenConfigured& then, const When
     };
     const auto read = [then, fail](const std::string& data) {
         try {
-            then(Json::Parse(Json::Parse(data, "version detail")["configuration"].Text(), "version configuration"));
+            then(Json::Parse(Json::Parse(data, "version detail")["configuration"].Text(),
+                             "version configuration"));
         } catch (const Error& error) {
-            XLogger::LogError(error.Message());
+            XLogger::LogError("The version configuration is of no use: " + error.Message());
             fail(AccountService::Failure::Error, -1);
         }
     };
@@ -98,7 +101,8 @@ void VersionManager::SendEvent(const std::string& name) {
     if (!AccountService::Get().Track(name)) Log::Error("埋点关闭");
 }
 
-// ---- Bundles --------------------------------------------------------------------------------------------------------
+// ---- Bundles
+// --------------------------------------------------------------------------------------------------------
 
 void VersionManager::SetServerBundleConfig(std::string_view listText) {
     m_Server = XBundleUtils::toBundleDict(listText);
@@ -128,12 +132,13 @@ std::string VersionManager::SaveBundleList() {
 }
 
 void VersionManager::CompleteDownloadBundle() {
+    XResourceLoader::GetInstance()->UnLoadCacheResource(false);
     if (!m_Server.IsEmpty()) XLogger::Guard([this] { m_Stored.SortBundleList(m_Server); });
     if (m_BundleLoadCount < 1)
         XLogger::LogEvent("CompleteDownloadBundle，NoBundleDownloaded:" + m_ServerResVersion);
     else
-        XLogger::LogEvent("CompleteDownloadBundle，SaveBundleList:\n" + m_ServerResVersion + "\n" + SaveBundleList() +
-                          "\n" + getPersistPathForFile());
+        XLogger::LogEvent("CompleteDownloadBundle，SaveBundleList:\n" + m_ServerResVersion + "\n" +
+                          SaveBundleList() + "\n" + getPersistPathForFile());
     SystemUtil::ClearMemory();
 }
 

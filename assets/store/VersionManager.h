@@ -7,8 +7,9 @@
 
 namespace halcyon {
 
-/// The version of the game's resources: what the account service announces, and the bundles of three lists. One ships with
-/// the client, one tells what was downloaded, one comes from the server and is there once the update has fetched it.
+/// The version of the game's resources: what the account service announces, and the bundles of three lists.
+/// One ships with the client, one tells what was downloaded, one comes from the server and is there once the
+/// update has fetched it.
 class VersionManager final : public TSingleton<VersionManager> {
     HALCYON_CLASS(VersionManager, Counted)
 public:
@@ -47,8 +48,8 @@ public:
     std::vector<Ptr<BundleInfo>> CheckUpdateBundleList() const;  ///< what there is to download
     std::vector<Ptr<BundleInfo>> CheckUpdateBaseBundleList() const;
 
-    /// Takes a downloaded file into the list. The list is written after every 30 MB, so that not much is lost with the
-    /// program.
+    /// Takes a downloaded file into the list. The list is written after every 30 MB, so that not much is lost
+    /// with the program.
     void AddPersistFile(const Ptr<BundleInfo>& info);
     std::string SaveBundleList();  ///< a failure is logged
     /// The store is what the server announces: cleans up and writes the list.

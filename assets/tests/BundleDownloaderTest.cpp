@@ -1,5 +1,4 @@
 #include "assets/download/BundleDownloader.h"
-
 #include "assets/store/MD5Helper.h"
 #include "assets/tests/UpdateTest.h"
 
@@ -15,8 +14,8 @@ protected:
         BundleDownloader::GetInstance()->StartDownload(bundles);
         BundleDownloader::GetInstance()->SetChangeCallback(
             [this](std::int64_t bytes) { received = bytes; },
-            [this](const Ptr<BundleInfo>& bundle) { stored += bundle->name + " "; }, [this] { isComplete = true; },
-            [this] { hasFailed = true; });
+            [this](const Ptr<BundleInfo>& bundle) { stored += bundle->name + " "; },
+            [this] { isComplete = true; }, [this] { hasFailed = true; });
     }
     /// Waits for one bundle outside any batch.
     bool Download(const Ptr<BundleInfo>& bundle) {
@@ -67,8 +66,10 @@ TEST_F(BundleDownloaderTest, TriesFourTimesAndThenAsks) {
         std::string requests;
     } cases[] = {
         // A wrong digest is not the mirror's fault; whatever else happens leads to the next one.
-        {"other content", [&](const std::string& path) { server.Replace(path, "the cOntent"); }, a + a + a + a},
-        {"too long", [&](const std::string& path) { server.Replace(path, "the content, and more"); }, a + b + a + b},
+        {"other content", [&](const std::string& path) { server.Replace(path, "the cOntent"); },
+         a + a + a + a},
+        {"too long", [&](const std::string& path) { server.Replace(path, "the content, and more"); },
+         a + b + a + b},
         {"missing", [&](const std::string& path) { server.Replace(path, std::nullopt); }, a + b + a + b},
         {"broken off", [&](const std::string& path) { server.Interrupt(path, 5); }, a + b + a + b},
     };
@@ -91,13 +92,15 @@ TEST_F(BundleDownloaderTest, TriesFourTimesAndThenAsks) {
         BundleDownloader::GetInstance()->ContinueLoadFailBundle();
         RunFramesUntil([&] { return isComplete; });
         EXPECT_EQ(stored, "other bundle ") << name;
-        for (const Ptr<BundleInfo>& info : {bundle, other}) Files::Delete(StoreFile(info->bundleFileName));
+        for (const Ptr<BundleInfo>& info : {bundle, other})
+            Files::Delete(StoreFile(info->bundleFileName));
         server.TakeRequests();
     }
 }
 
 TEST_F(BundleDownloaderTest, ASingleFailureBlocksNobody) {
-    const Ptr<BundleInfo> lost = server.Add("lost", "1"), late = server.Add("late", "2"), sound = server.Add("sound", "3");
+    const Ptr<BundleInfo> lost = server.Add("lost", "1"), late = server.Add("late", "2"),
+                          sound = server.Add("sound", "3");
     server.Replace("/a/" + lost->bundleFileName, std::nullopt);
     server.Replace("/b/" + lost->bundleFileName, std::nullopt);
     server.Replace("/a/" + late->bundleFileName, std::nullopt);
@@ -125,10 +128,12 @@ TEST_F(BundleDownloaderTest, SilenceEndsAnAttempt) {
     server.Interrupt("/a/" + bundle->bundleFileName, 3, &LocalServer::WaitForTheEnd);
     StartBatch({bundle});
     RunFramesUntil([&] { return received == 3; });
-    for (int i = 0; i < 159; ++i) FrameLoop::RunFrame(0.25);
+    for (int i = 0; i < 159; ++i)
+        FrameLoop::RunFrame(0.25);
     EXPECT_EQ(received, 3);
     log.Take();
-    for (int i = 0; i < 2; ++i) FrameLoop::RunFrame(0.25);
+    for (int i = 0; i < 2; ++i)
+        FrameLoop::RunFrame(0.25);
     EXPECT_NE(log.Take().find(" Load Failed: 下载超时，取消下载"), std::string::npos);
     RunFramesUntil([&] { return isComplete; });
     EXPECT_EQ(stored, "bundle ");

@@ -12,12 +12,13 @@ const std::string kDigest = "0123456789abcdef0123456789abcdef";
 TEST(BundleList, KeepsWhatCanBeRead) {
     Log::SetShown(LogKind::Error, false);
     const BundleDict bundles = XBundleUtils::toBundleDict(
-        "any header\r\n  a," + kDigest + ",5,7  \r\nb," + kDigest + ",5,7,origin,0,more\nshort," + kDigest + ",5\n" +
-        "size," + kDigest + ",-1,7\ncode," + kDigest + ",5,x\nupper,0123456789ABCDEF0123456789abcdef,5,7\n" +
+        "any header\r\n  a," + kDigest + ",5,7  \r\nb," + kDigest + ",5,7,origin,0,more\nshort," + kDigest +
+        ",5\n" + "size," + kDigest + ",-1,7\ncode," + kDigest +
+        ",5,x\nupper,0123456789ABCDEF0123456789abcdef,5,7\n" +
         "path,../../../../../../../../etc/passwd,5,7\na," + kDigest + ",9,9\n\nlast," + kDigest + ",0,0,,1");
     Log::SetShown(LogKind::Error, true);
-    EXPECT_EQ(XBundleUtils::ToBundleText(bundles), "//***\na," + kDigest + ",5,7,,1\nb," + kDigest + ",5,7,origin,0\nlast," +
-                                                       kDigest + ",0,0,,1\n");
+    EXPECT_EQ(XBundleUtils::ToBundleText(bundles), "//***\na," + kDigest + ",5,7,,1\nb," + kDigest +
+                                                       ",5,7,origin,0\nlast," + kDigest + ",0,0,,1\n");
     EXPECT_TRUE(XBundleUtils::toBundleDict("").IsEmpty());
 }
 
@@ -25,7 +26,8 @@ TEST(BundleFile, OffsetsFollowTheName) {
     EXPECT_EQ(ABEncryption::getOffsetLength(""), 0);
     for (int i = 0; i < 200; ++i) {
         const std::string name = "bundle" + std::to_string(i);
-        EXPECT_EQ(ABEncryption::getOffsetBytes(name).size(), std::size_t(ABEncryption::getOffsetLength(name)));
+        EXPECT_EQ(ABEncryption::getOffsetBytes(name).size(),
+                  std::size_t(ABEncryption::getOffsetLength(name)));
         EXPECT_GE(ABEncryption::getOffsetLength(name), 1);
         EXPECT_LE(ABEncryption::getOffsetLength(name), 19);
     }

@@ -17,18 +17,21 @@ protected:
     }
     static std::string ListOf(const std::vector<Ptr<BundleInfo>>& bundles) {
         BundleDict list;
-        for (const Ptr<BundleInfo>& info : bundles) list[info->name] = info;
+        for (const Ptr<BundleInfo>& info : bundles)
+            list[info->name] = info;
         return XBundleUtils::ToBundleText(list);
     }
     static std::string Names(const std::vector<Ptr<BundleInfo>>& bundles) {
         std::string names;
-        for (const Ptr<BundleInfo>& info : bundles) names += info->name + " ";
+        for (const Ptr<BundleInfo>& info : bundles)
+            names += info->name + " ";
         return names;
     }
 };
 
 TEST_F(BundleStoreTest, ABrokenBundleIsDroppedWithItsFile) {
-    const Ptr<BundleInfo> whole = Store("whole", "0123"), cut = Store("cut", "01234"), missing = Store("missing", "x");
+    const Ptr<BundleInfo> whole = Store("whole", "0123"), cut = Store("cut", "01234"),
+                          missing = Store("missing", "x");
     Version().SaveBundleList();
     Files::Write(StoreFile(cut->bundleFileName), "0123");
     Files::Delete(StoreFile(missing->bundleFileName));
@@ -44,18 +47,22 @@ TEST_F(BundleStoreTest, ComparesTheThreeLists) {
     const auto info = [this](const std::string& name, const std::string& content, int buildCode) {
         return server.Add(name, content, buildCode);
     };
-    Restart(ListOf({info("shipped", "s", 1), info("rebuilt", "r", 1), info("changed", "old", 1), info("gone", "g", 1)}));
-    EXPECT_EQ(Version().GetBundlePath("changed"), "/shipped/sorrel_bundle/releasebundle/" +
-                                                      MD5Helper::HashString("old") + ".bundle");
+    Restart(ListOf(
+        {info("shipped", "s", 1), info("rebuilt", "r", 1), info("changed", "old", 1), info("gone", "g", 1)}));
+    EXPECT_EQ(Version().GetBundlePath("changed"),
+              "/shipped/sorrel_bundle/releasebundle/" + MD5Helper::HashString("old") + ".bundle");
     const Ptr<BundleInfo> stored = Store("stored", "t");
     Configure("https://mirror.example,http://other");
     const Ptr<BundleInfo> changed = info("changed", "new", 2);
     changed->isBaseBundle = false;
-    Version().SetServerBundleConfig(ListOf({info("shipped", "s", 1), info("rebuilt", "r", 2), changed, stored}));
+    Version().SetServerBundleConfig(
+        ListOf({info("shipped", "s", 1), info("rebuilt", "r", 2), changed, stored}));
     EXPECT_EQ(Names(Version().CheckUpdateBundleList()), "rebuilt changed ");
     EXPECT_EQ(Names(Version().CheckUpdateBaseBundleList()), "rebuilt ");
 
-    const auto fileOf = [](const std::string& content) { return "/" + MD5Helper::HashString(content) + ".bundle"; };
+    const auto fileOf = [](const std::string& content) {
+        return "/" + MD5Helper::HashString(content) + ".bundle";
+    };
     EXPECT_EQ(Version().GetBundlePath("rebuilt"), "/shipped/sorrel_bundle/releasebundle" + fileOf("r"));
     EXPECT_EQ(Version().GetBundlePath("stored"), folder.path + "/Bundle" + fileOf("t"));
     EXPECT_EQ(Version().GetBundlePath("changed"), "https://mirror.example" + fileOf("new"));
@@ -72,7 +79,8 @@ TEST_F(BundleStoreTest, ComparesTheThreeLists) {
 }
 
 TEST_F(BundleStoreTest, CompletionLeavesWhatTheServerHas) {
-    const Ptr<BundleInfo> kept = Store("kept", "k"), replaced = Store("replaced", "old"), removed = Store("removed", "r");
+    const Ptr<BundleInfo> kept = Store("kept", "k"), replaced = Store("replaced", "old"),
+                          removed = Store("removed", "r");
     Files::Write(StoreFile("anything.part"), "half");
     Files::MakeFolder(StoreFile("folder"));
     Version().SetServerBundleConfig(ListOf({kept, server.Add("replaced", "new")}));

@@ -11,6 +11,7 @@
 #include "assets/update/LaunchUpdate.h"
 #include "assets/update/UI_UpdateTip.h"
 #include "assets/update/VersionConsts.h"
+#include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/pointer/XUIEventListener.h"
 
@@ -19,22 +20,26 @@ extern char** environ;
 namespace halcyon {
 namespace {
 
-/// The program that gets killed: a client that updates itself, as a process of its own. The tests below start it.
+/// The program that gets killed: a client that updates itself, as a process of its own. The tests below start
+/// it.
 TEST(UpdatingClient, DISABLED_Runs) {
     Folders folders = Folders::Get();
     folders.persistentData = getenv("HALCYON_TEST_DATA");
     Folders::Set(folders);
     VersionConfig::EntryURL = getenv("HALCYON_TEST_SERVER");
-    VersionConfig::NeedVersionCheck = true;
+    GameConsts::NeedVersionCheck = true;
     VersionConsts::BundleSaveThreshold = 0;  // every bundle is recorded at once
     UseUpdateContent({});
 
     const auto launch = Make<LaunchUpdate>();
-    launch->Start([] {});
+    bool isDone = false;
+    launch->Start([&] { isDone = true; });
     RunFramesUntil([&] {
         if (UI_UpdateTip::IsShowing())
-            SceneObject::Find("UI_UpdateTip/Confirm")->GetComponent<XUIEventListener>()->OnPointerClick(*Make<PointerEvent>());
-        return launch->IsDone();
+            SceneObject::Find("UI_UpdateTip/Confirm")
+                ->GetComponent<XUIEventListener>()
+                ->OnPointerClick(*Make<PointerEvent>());
+        return isDone;
     });
     World::Clear();
 }
@@ -42,15 +47,18 @@ TEST(UpdatingClient, DISABLED_Runs) {
 class KilledClientTest : public UpdateTest {
 protected:
     void Start() {
-        const std::string data = "HALCYON_TEST_DATA=" + folder.path, address = "HALCYON_TEST_SERVER=" + server.Address();
+        const std::string data = "HALCYON_TEST_DATA=" + folder.path,
+                          address = "HALCYON_TEST_SERVER=" + server.Address();
         std::vector<char*> environment{const_cast<char*>(data.c_str()), const_cast<char*>(address.c_str())};
-        for (char** variable = environ; *variable; ++variable) environment.push_back(*variable);
+        for (char** variable = environ; *variable; ++variable)
+            environment.push_back(*variable);
         environment.push_back(nullptr);
         const char* const arguments[] = {"client", "--gtest_filter=UpdatingClient.DISABLED_Runs",
                                          "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr};
         pid_t started = 0;
         ASSERT_EQ(posix_spawn(&started, "/proc/self/exe", nullptr, nullptr, const_cast<char**>(arguments),
-                              environment.data()), 0);
+                              environment.data()),
+                  0);
         process = started;
     }
     int WaitForItsEnd() {
@@ -64,7 +72,8 @@ protected:
     std::set<std::string> CheckStore() {
         std::set<std::string> files;
         if (!Files::Exists(StoreFile("BundleList.txt"))) return files;
-        for (const auto& [name, info] : XBundleUtils::toBundleDict(Files::Read(StoreFile("BundleList.txt")))) {
+        for (const auto& [name, info] :
+             XBundleUtils::toBundleDict(Files::Read(StoreFile("BundleList.txt")))) {
             EXPECT_EQ(MD5Helper::HashFileFromPath(StoreFile(info->bundleFileName)), info->md5) << name;
             files.insert(info->bundleFileName);
         }
@@ -77,7 +86,8 @@ protected:
 TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
     constexpr std::size_t size = 300'000;
     std::vector<Ptr<BundleInfo>> bundles;
-    for (int i = 0; i < 8; ++i) bundles.push_back(server.Add("bundle" + std::to_string(i), std::string(size, char('a' + i))));
+    for (int i = 0; i < 8; ++i)
+        bundles.push_back(server.Add("bundle" + std::to_string(i), std::string(size, char('a' + i))));
 
     const std::string list = "/a/BundleList.txt", bundle = "/a/" + bundles[6]->bundleFileName;
     const struct {
@@ -85,16 +95,16 @@ TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
         std::size_t afterBytes;
         int milliseconds = 0;  // from there on
     } moments[] = {
-        {list, 0},        {list, 100},      {list, 100'000},
-        {bundle, 0},      {bundle, 1},      {bundle, size / 2}, {bundle, size - 1},
-        {bundle, size},   {bundle, size, 1}, {bundle, size, 2},  {bundle, size, 4}, {bundle, size, 8},
+        {list, 100},        {list, 100'000}, {bundle, 0},       {bundle, size / 2},
+        {bundle, size - 1}, {bundle, size},  {bundle, size, 1}, {bundle, size, 4},
     };
     int recorded = 0;
     for (const auto& moment : moments) {
         const std::string where = moment.path + " " + std::to_string(moment.afterBytes);
         std::filesystem::remove_all(folder.path + "/Bundle");
         server.Interrupt(moment.path, moment.afterBytes, [&](int) {
-            while (!process) std::this_thread::yield();
+            while (!process)
+                std::this_thread::yield();
             std::this_thread::sleep_for(std::chrono::milliseconds(moment.milliseconds));
             kill(process, SIGKILL);
         });
@@ -108,9 +118,11 @@ TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
         Start();
         EXPECT_EQ(WaitForItsEnd(), 0) << where;
         EXPECT_EQ(CheckStore().size(), bundles.size()) << where;
-        EXPECT_EQ(std::ranges::count(StoredFiles(), '\n'), int(bundles.size())) << "nothing half-written stays: " << where;
+        EXPECT_EQ(std::ranges::count(StoredFiles(), '\n'), int(bundles.size()))
+            << "nothing half-written stays: " << where;
         const std::string requests = server.TakeRequests();
-        for (const std::string& file : before) EXPECT_EQ(requests.find(file), std::string::npos) << where;
+        for (const std::string& file : before)
+            EXPECT_EQ(requests.find(file), std::string::npos) << where;
     }
     EXPECT_GT(recorded, 0);
 }

@@ -45,7 +45,8 @@ void UpdateServer::Restore() {
     m_Interruptions.clear();
 }
 
-void UpdateServer::Interrupt(const std::string& path, std::size_t afterBytes, std::function<void(int)> happens) {
+void UpdateServer::Interrupt(const std::string& path, std::size_t afterBytes,
+                             std::function<void(int)> happens) {
     const std::lock_guard lock(m_Mutex);
     m_Interruptions[path] = {afterBytes, std::move(happens)};
 }
@@ -78,11 +79,14 @@ void UpdateServer::Serve(int socket) {
             const std::lock_guard lock(m_Mutex);
             m_Requests += path + "\n";
             body = Find(path);
-            if (const auto found = m_Interruptions.find(path); found != m_Interruptions.end()) interruption = found->second;
+            if (const auto found = m_Interruptions.find(path); found != m_Interruptions.end())
+                interruption = found->second;
         }
         LocalServer::Send(socket, std::string(body ? "HTTP/1.1 200 OK" : "HTTP/1.1 404 Not Found") +
-                                      "\r\nContent-Length: " + std::to_string(body ? body->size() : 0) + "\r\n\r\n");
-        LocalServer::Send(socket, body.value_or("").substr(0, interruption ? interruption->afterBytes : std::string::npos));
+                                      "\r\nContent-Length: " + std::to_string(body ? body->size() : 0) +
+                                      "\r\n\r\n");
+        LocalServer::Send(
+            socket, body.value_or("").substr(0, interruption ? interruption->afterBytes : std::string::npos));
         if (!interruption) continue;
         interruption->happens(socket);
         return;

@@ -7,7 +7,8 @@
 
 namespace halcyon {
 
-/// Plays the account service and two mirrors of the content network, "/a" and "/b", and both as badly as a test asks for.
+/// Plays the account service and two mirrors of the content network, "/a" and "/b", and both as badly as a
+/// test asks for.
 class UpdateServer {
 public:
     UpdateServer();
@@ -23,7 +24,9 @@ public:
     void Replace(const std::string& path, const std::optional<std::string>& content);
     void Restore();
     /// After so many bytes of the body something happens, then the connection breaks.
-    void Interrupt(const std::string& path, std::size_t afterBytes, std::function<void(int socket)> happens = [](int) {});
+    void Interrupt(
+        const std::string& path, std::size_t afterBytes,
+        std::function<void(int socket)> happens = [](int) {});
 
     /// The paths that were asked for since the last call, one a line.
     std::string TakeRequests();

@@ -45,7 +45,7 @@ UpdateTest::UpdateTest() {
     folders.streamingAssets = "/shipped";
     Folders::Set(folders);
     VersionConfig::EntryURL = server.Address();
-    VersionConfig::NeedVersionCheck = GameConsts::NeedVersionCheck = true;
+    GameConsts::NeedVersionCheck = true;
     Restart();
 }
 
@@ -74,13 +74,15 @@ std::string UpdateTest::StoredFiles() const {
         if (file.path().filename() != "BundleList.txt")
             lines.insert(file.path().filename().string() + " " + std::to_string(file.file_size()) + "\n");
     std::string text;
-    for (const std::string& line : lines) text += line;
+    for (const std::string& line : lines)
+        text += line;
     return text;
 }
 
 std::string UpdateTest::StoredList() const {
     std::string names;
-    for (const auto& [name, info] : XBundleUtils::toBundleDict(Files::Read(StoreFile("BundleList.txt")))) names += name + "\n";
+    for (const auto& [name, info] : XBundleUtils::toBundleDict(Files::Read(StoreFile("BundleList.txt"))))
+        names += name + "\n";
     return names;
 }
 

@@ -5,6 +5,7 @@
 #include "assets/update/LaunchUpdate.h"
 #include "assets/update/UI_UpdateTip.h"
 #include "engine/app/Application.h"
+#include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/pointer/XUIEventListener.h"
 
@@ -16,13 +17,19 @@ class VersionCheckUpdateTest : public UpdateTest {
 protected:
     /// Starts the client and runs it until it is done or asks something; answers the question.
     std::string Launch() {
+        isDone = false;
         launch = Make<LaunchUpdate>();
-        launch->Start([this] { ++completions; });
+        launch->Start([this] {
+            EXPECT_FALSE(isDone);
+            isDone = true;
+        });
         return RunOn();
     }
     std::string RunOn() {
-        RunFramesUntil([this] { return launch->IsDone() || UI_UpdateTip::IsShowing(); });
-        return UI_UpdateTip::IsShowing() ? SceneObject::Find("UI_UpdateTip/Content")->GetComponent<Label>()->GetText() : "";
+        RunFramesUntil([this] { return isDone || UI_UpdateTip::IsShowing(); });
+        return UI_UpdateTip::IsShowing()
+                   ? SceneObject::Find("UI_UpdateTip/Content")->GetComponent<Label>()->GetText()
+                   : "";
     }
     void Click(const char* button) {
         const Ref<SceneObject> clicked = SceneObject::Find(std::string("UI_UpdateTip/") + button);
@@ -34,7 +41,7 @@ protected:
     }
 
     Ptr<LaunchUpdate> launch;
-    int completions = 0;
+    bool isDone = false;
 };
 
 TEST_F(VersionCheckUpdateTest, FetchesWhatHasChanged) {
@@ -42,10 +49,11 @@ TEST_F(VersionCheckUpdateTest, FetchesWhatHasChanged) {
     server.Add("hero", std::string(3 << 20, 'h'));
     server.Add("town", std::string(1 << 20, 't'));
     Restart(shipped);
-    EXPECT_EQ(Launch(), "约有<color=#FFBA8DFF>4.0M</color>资源需要更新，是否进行更新？\n"
-                        "<color=#8DF6FFFF>（建议在wifi环境内下载）</color>");
+    EXPECT_EQ(Launch(),
+              "约有<color=#FFBA8DFF>4.0M</color>资源需要更新，是否进行更新？\n"
+              "<color=#8DF6FFFF>（建议在wifi环境内下载）</color>");
     EXPECT_EQ(Confirm(), "");
-    EXPECT_EQ(completions, 1);
+    EXPECT_EQ(launch->GetState(), UpdateState::Done);
     EXPECT_EQ(Version().ServerResVersion(), "7");
     EXPECT_EQ(std::ranges::count(StoredList(), '\n'), 2);
 
@@ -67,25 +75,30 @@ TEST_F(VersionCheckUpdateTest, FetchesWhatHasChanged) {
 TEST_F(VersionCheckUpdateTest, AsksAfterFailuresAndTriesAgain) {
     const Ptr<BundleInfo> bundle = server.Add("bundle", "the content");
     const std::string file = bundle->bundleFileName, announced = server.configuration;
-    const std::string hostile = "//\n../../../etc/passwd,../../../../etc/passwd,5,1\nx,0123456789abcdef0123456789abcde/,5,1\n";
+    const std::string hostile =
+        "//\n../../../etc/passwd,../../../../etc/passwd,5,1\nx,0123456789abcdef0123456789abcde/,5,1\n";
     const struct {
         std::function<void()> spoil;
         std::string question;
     } cases[] = {
         {[&] { server.configuration = "5"; }, "(-1)-无法获取版本信息，请检查网络后重试。\n"},
-        {[&] { server.configuration = R"({"ServerCDNURL": ["x"]})"; }, "(-1)-无法获取版本信息，请检查网络后重试。\n"},
+        {[&] { server.configuration = R"({"ServerCDNURL": ["x"]})"; },
+         "(-1)-无法获取版本信息，请检查网络后重试。\n"},
         {[&] {
-             for (const char* mirror : {"/a", "/b"}) server.Replace(mirror + std::string("/BundleList.txt"), std::nullopt);
+             for (const char* mirror : {"/a", "/b"})
+                 server.Replace(mirror + std::string("/BundleList.txt"), std::nullopt);
          },
          "无法获取资源列表，请检查网络后重试。\n404 Not Found"},
         {[&] {
-             for (const char* mirror : {"/a", "/b"}) server.Replace(mirror + std::string("/BundleList.txt"), hostile);
+             for (const char* mirror : {"/a", "/b"})
+                 server.Replace(mirror + std::string("/BundleList.txt"), hostile);
          },
          "无法获取资源列表，请检查网络后重试。\n"},
         {[&] { server.configuration = R"({"ServerCDNURL": "file:///etc,/etc"})"; },
          "无法获取资源列表，请检查网络后重试。\n"},
         {[&] {
-             for (const char* mirror : {"/a/", "/b/"}) server.Interrupt(mirror + file, 5);
+             for (const char* mirror : {"/a/", "/b/"})
+                 server.Interrupt(mirror + file, 5);
          },
          "游戏资源信息有误\n请检查网络后重试"},
     };
@@ -128,19 +141,19 @@ TEST_F(VersionCheckUpdateTest, EndsWhenThePlayerOrTheServiceWantsIt) {
     server.TakeRequests();
     server.configuration = R"({"UpdateClient": true, "AppDownloadURL": "file:///bin/sh"})";
     launch = Make<LaunchUpdate>();
-    launch->Start([this] { ++completions; });
+    launch->Start([] { FAIL(); });
     log.Take();
     RunFramesUntil([&] { return quits == 2; });
     EXPECT_NE(log.Take().find("Not an address to open"), std::string::npos);
     EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'), 1) << "no list";
-    EXPECT_EQ(completions, 0);
+    EXPECT_EQ(launch->GetState(), UpdateState::LeavingForNewClient);
     Application::RemoveQuitRequestHandler(stay);
 }
 
 TEST_F(VersionCheckUpdateTest, IsLeftOutWithoutAService) {
-    VersionConfig::NeedVersionCheck = false;
+    GameConsts::NeedVersionCheck = false;
     EXPECT_EQ(Launch(), "");
-    EXPECT_EQ(completions, 1);
+    EXPECT_TRUE(isDone);
     EXPECT_EQ(server.TakeRequests(), "");
 }
 
@@ -153,12 +166,14 @@ TEST(InnerLangConfig, HasEveryTextOnce) {
             EXPECT_FALSE(text.empty()) << key;
             keys.insert(key);
         }
-        sizes += Text::From(list.langType) + ":" + Text::From(keys.size()) + "/" + Text::From(list.languageList.size()) + " ";
+        sizes += Text::From(list.langType) + ":" + Text::From(keys.size()) + "/" +
+                 Text::From(list.languageList.size()) + " ";
     }
     EXPECT_EQ(sizes, "1:28/28 2:25/25 3:25/25 5:25/25 6:25/25 7:25/25 4:25/25 ");
     EXPECT_EQ(InnerLangConfig::langList[1].languageList[8].value, "取消");
-    EXPECT_EQ(InnerLangConfig::langList[6].languageList[17].value, "Server environment error.\nPlease check your "
-                                                                   "environment and try again: ");
+    EXPECT_EQ(InnerLangConfig::langList[6].languageList[17].value,
+              "Server environment error.\nPlease check your "
+              "environment and try again: ");
 }
 
 }  // namespace

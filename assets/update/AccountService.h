@@ -21,7 +21,8 @@ public:
     using WhenAnswered = Callback<void(const std::string& data)>;  ///< a JSON text
     using WhenFailed = Callback<void(Failure kind, int code)>;
 
-    virtual void RequestVersionDetail(const VersionQuery& query, const WhenAnswered& then, const WhenFailed& onFailure) = 0;
+    virtual void RequestVersionDetail(const VersionQuery& query, const WhenAnswered& then,
+                                      const WhenFailed& onFailure) = 0;
     /// For the player.
     virtual std::string ErrorTipsFor(Failure kind, int code) = 0;
     /// Records an event for the statistics; false while these are off.

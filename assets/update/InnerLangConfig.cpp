@@ -3,12 +3,13 @@
 namespace halcyon {
 namespace {
 
-/// Chinese in both scripts, English, Korean, Thai, Indonesian, Vietnamese: the language types 1 to 7. An empty text is that
-/// of the language before it. What has no English text exists in simplified Chinese only.
+/// Chinese in both scripts, English, Korean, Thai, Indonesian, Vietnamese: the language types 1 to 7. An
+/// empty text is that of the language before it. What has no English text exists in simplified Chinese only.
 const struct {
     const char* key;
     std::string_view texts[7];
 } kTexts[] = {
+    // clang-format off
     {"ConfirmTips003", {"重试", "重試", "Retry", "재시도", "ลองใหม่", "Coba lagi", "Thử lại"}},
     {"LoginTips042",
      {"游戏资源信息有误\n请检查网络后重试",
@@ -185,6 +186,7 @@ const struct {
     {"PackageDownloadingText", {"欢迎你，冒险家"}},
     {"PackageDownloading", {"资源下载中......"}},
     {"GameLoading", {"正在载入游戏......"}},
+    // clang-format on
 };
 
 }  // namespace

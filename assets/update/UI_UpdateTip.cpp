@@ -9,7 +9,8 @@
 
 namespace halcyon {
 
-void UI_UpdateTip::Show(const std::string& message, int alertType, const std::string& confirmLabel, const Answer& answer) {
+void UI_UpdateTip::Show(const std::string& message, int alertType, const std::string& confirmLabel,
+                        const Answer& answer) {
     if (!s_Tip) {
         const auto source = Assets::LoadBuiltIn<ObjectTemplate>("UI_UpdateTip");
         if (!source) throw Error("The built-in template UI_UpdateTip is missing");

@@ -19,7 +19,8 @@ void UpdateLangUtil::Init() {
     XLogger::Guard([] {
         InnerLangConfig::Init();
         for (const LanguageList& list : InnerLangConfig::langList)
-            for (const auto& [key, text] : list.languageList) s_Texts[list.langType][key] = text;
+            for (const auto& [key, text] : list.languageList)
+                s_Texts[list.langType][key] = text;
 
         if (!Settings::Has(kChosenLanguage)) {
             Settings::SetInt(kChosenLanguage, std::max(VersionConfig::DefaultLanguage, 1));
@@ -53,11 +54,14 @@ const char* UpdateLangUtil::GetCurrentLangKey() {
 HALCYON_DESCRIBE(UpdateLangUtil) {
     type.Method("Init", &UpdateLangUtil::Init)
         .Method("GetString", Overload<const std::string&>(&UpdateLangUtil::GetString))
-        .Method("GetString", +[](const std::string& key, const std::vector<Value>& values) {
-            std::vector<FormatArgument> arguments;
-            for (const Value& value : values) arguments.emplace_back(value.ToString());
-            return GetString(key, arguments);
-        })
+        .Method(
+            "GetString",
+            +[](const std::string& key, const std::vector<Value>& values) {
+                std::vector<FormatArgument> arguments;
+                for (const Value& value : values)
+                    arguments.emplace_back(value.ToString());
+                return GetString(key, arguments);
+            })
         .Method("GetCurrentLangKey", &UpdateLangUtil::GetCurrentLangKey);
 }
 

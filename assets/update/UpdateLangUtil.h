@@ -7,8 +7,8 @@
 
 namespace halcyon {
 
-/// The texts of the update in the player's language. Languages have a number and a short key: 1 "cn", 2 "tw", 3 "en",
-/// 4 "kr", 5 "th", 6 "in", 7 "vn".
+/// The texts of the update in the player's language. Languages have a number and a short key: 1 "cn", 2 "tw",
+/// 3 "en", 4 "kr", 5 "th", 6 "in", 7 "vn".
 class UpdateLangUtil {
     HALCYON_PLAIN(UpdateLangUtil)
 

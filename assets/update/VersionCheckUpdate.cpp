@@ -29,7 +29,8 @@ std::string Megabytes(std::int64_t bytes, int decimals) {
 
 }  // namespace
 
-// ---- The version ----------------------------------------------------------------------------------------------------
+// ---- The version
+// ----------------------------------------------------------------------------------------------------
 
 void VersionCheckUpdate::StartCheckVersion() {
     m_State = UpdateState::CheckingVersion;
@@ -57,7 +58,8 @@ void VersionCheckUpdate::OnVersionFailed(const std::string& error) {
     Ask(UpdateState::AskingToCheckAgain, error, &VersionCheckUpdate::StartCheckVersion);
 }
 
-// ---- The bundle list ------------------------------------------------------------------------------------------------
+// ---- The bundle list
+// ------------------------------------------------------------------------------------------------
 
 void VersionCheckUpdate::StartLoadBundleList() {
     ++m_BundleListLoadCount;
@@ -72,7 +74,8 @@ void VersionCheckUpdate::StartLoadBundleList() {
     m_State = UpdateState::FetchingList;
     const std::string address = Version().ServerBundleListURL();
     XLogger::LogEvent("RequestBundleList:" + address);
-    XHttpLoader::GetInstance()->HttpGetBytes(address, {this, [this](float fraction) { Report(fraction, ""); }},
+    XHttpLoader::GetInstance()->HttpGetBytes(address,
+                                             {this, [this](float fraction) { Report(fraction, ""); }},
                                              {this, &VersionCheckUpdate::OnListFetched}, kLongestList);
 }
 
@@ -91,7 +94,8 @@ void VersionCheckUpdate::OnListFetched(const std::optional<Bytes>& list) {
         &VersionCheckUpdate::StartLoadBundleList);
 }
 
-// ---- The bundles ----------------------------------------------------------------------------------------------------
+// ---- The bundles
+// ----------------------------------------------------------------------------------------------------
 
 void VersionCheckUpdate::CheckBundles() {
     m_ToLoadList = Version().CheckUpdateBundleList();
@@ -100,15 +104,16 @@ void VersionCheckUpdate::CheckBundles() {
         return CompleteUpdate();
     }
     m_TotalBytesToLoad = 0;
-    for (const Ptr<BundleInfo>& bundle : m_ToLoadList) m_TotalBytesToLoad += bundle->fileSize;
+    for (const Ptr<BundleInfo>& bundle : m_ToLoadList)
+        m_TotalBytesToLoad += bundle->fileSize;
     if (SystemUtil::IsWifi()) return StartDownload();
 
     m_State = UpdateState::AskingToDownload;
     UI_UpdateTip::Show(UpdateLangUtil::GetString("LoginTips006", {Megabytes(m_TotalBytesToLoad, 1)}),
                        AlertType::Type_OKCancel, "", {this, [this](int answer) {
-                           if (answer < 1) return Version().QuitGame();
-                           StartDownload();
-                       }});
+                                                          if (answer < 1) return Version().QuitGame();
+                                                          StartDownload();
+                                                      }});
 }
 
 void VersionCheckUpdate::StartDownload() {
@@ -129,15 +134,16 @@ void VersionCheckUpdate::OnDownloading(std::int64_t bytes) {
         const double speed = double(std::max(bytes - m_LastBytesRecv, std::int64_t{0})) / elapsed / 1024;
         m_LastBytesRecv = bytes;
         m_LastCalcTime = Clock::Time();
-        tips = UpdateLangUtil::GetString("LoginTips007",
-                                         {Megabytes(bytes, 2), Megabytes(m_TotalBytesToLoad, 1), Text::Fixed(speed, 1)});
+        tips = UpdateLangUtil::GetString(
+            "LoginTips007", {Megabytes(bytes, 2), Megabytes(m_TotalBytesToLoad, 1), Text::Fixed(speed, 1)});
     }
     Report(m_TotalBytesToLoad > 0 ? float(double(bytes) / double(m_TotalBytesToLoad)) : 0, tips);
 }
 
 void VersionCheckUpdate::OnDownloadFailed() {
     const bool isDiskFull = BundleDownloader::GetInstance()->IsDiskFull();
-    Ask(UpdateState::AskingToContinue, UpdateLangUtil::GetString(isDiskFull ? "LoginTips047" : "LoginTips042"),
+    Ask(UpdateState::AskingToContinue,
+        UpdateLangUtil::GetString(isDiskFull ? "LoginTips047" : "LoginTips042"),
         &VersionCheckUpdate::ContinueDownload);
 }
 
@@ -149,12 +155,14 @@ void VersionCheckUpdate::ContinueDownload() {
 void VersionCheckUpdate::CompleteUpdate() {
     Version().CompleteDownloadBundle();
     m_State = UpdateState::Done;
-    XLogger::Guard(m_CompleteUpdateHandler);
+    XLogger::Guard(std::exchange(m_CompleteUpdateHandler, {}));
 }
 
-// ---- What the player sees -------------------------------------------------------------------------------------------
+// ---- What the player sees
+// -------------------------------------------------------------------------------------------
 
-void VersionCheckUpdate::Ask(UpdateState state, const std::string& message, void (VersionCheckUpdate::*then)()) {
+void VersionCheckUpdate::Ask(UpdateState state, const std::string& message,
+                             void (VersionCheckUpdate::*then)()) {
     m_State = state;
     UI_UpdateTip::Show(message, AlertType::Type_OK, UpdateLangUtil::GetString("ConfirmTips003"),
                        {this, [this, then](int) { (this->*then)(); }});

@@ -21,14 +21,14 @@ enum class UpdateState {
     LeavingForNewClient,  ///< the end: this client is too old
     FetchingList,
     AskingToFetchAgain,
-    AskingToDownload,     ///< not on Wi-Fi
+    AskingToDownload,  ///< not on Wi-Fi
     Downloading,
-    AskingToContinue,     ///< some bundles have failed
+    AskingToContinue,  ///< some bundles have failed
     Done,
 };
 
-/// Brings the bundles up to the version that the account service announces. Questions to the player appear as UI_UpdateTip
-/// and wait for an answer; there is no time-out.
+/// Brings the bundles up to the version that the account service announces. Questions to the player appear as
+/// UI_UpdateTip and wait for an answer; there is no time-out.
 class VersionCheckUpdate final : public Counted {
     HALCYON_CLASS(VersionCheckUpdate, Counted)
 public:

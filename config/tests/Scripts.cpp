@@ -60,6 +60,8 @@ const std::map<std::string, std::string> kTables{
      "key value\nstring string\nhomeIndoorExtendSize 1|2|3|4\nhomeSceneExtendSize 1\nhomeIndoorSceneId here\n"
      "buildAction A\nbuildFinishEffect B\nrepairBuildingEffect C\npresetBuildingEffect -1\n"},
     {"skillBase", "key value\nstring string\nsearchEnemyMinExecuteTime soon\n"},
+    {"sourceList",
+     "id key sourceName sourcePath\nint int string string\n1 1 Coin UI/Coin.png\n2 2 Coin UI/Other.png\n"},
 };
 
 constexpr Snippet kSnippets[] = {
@@ -68,6 +70,11 @@ constexpr Snippet kSnippets[] = {
         assert(tables == ConfigFacade.getTables and tables.SceneCTable == tables.SceneCTable)
         assert(tables.SceneCTable ~= tables.MountCTable and tables.MountCTable.count == 0)
         assert(tables.MountCTable:getByID(1) == nil and tables.MountCTable:getListByIndex(1) == nil))lua"},
+    {"ResourceNames", R"lua(
+        assert(ResFacade.GetAssetPathByName("Coin") == "UI/Coin.png")
+        assert(logged() == "The table sourceList has the name Coin twice\n")
+        assert(ResFacade.GetAssetPathByName("Gem") == nil and logged() == "找不到resCvo resName: Gem\n")
+        assert(ResFacade.LoadSpriteByName("Gem") == nil and logged() == "找不到resCvo resName: Sprite:Gem\n"))lua"},
     {"Rows", R"lua(
         local scenes = ConfigFacade.getTables.SceneCTable
         assert(scenes.tableName == "scene" and scenes.hasMainKey and scenes.count == 2)

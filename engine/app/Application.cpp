@@ -63,10 +63,14 @@ SystemLanguage GetSystemLanguage() {
 
     // The first that fits: Chinese is simplified unless the country says otherwise.
     static constexpr std::pair<const char*, SystemLanguage> kLanguages[] = {
-        {"en", SystemLanguage::English},           {"zh_TW", SystemLanguage::ChineseTraditional},
-        {"zh_HK", SystemLanguage::ChineseTraditional}, {"zh", SystemLanguage::ChineseSimplified},
-        {"ko", SystemLanguage::Korean},            {"th", SystemLanguage::Thai},
-        {"id", SystemLanguage::Indonesian},        {"vi", SystemLanguage::Vietnamese},
+        {"en", SystemLanguage::English},
+        {"zh_TW", SystemLanguage::ChineseTraditional},
+        {"zh_HK", SystemLanguage::ChineseTraditional},
+        {"zh", SystemLanguage::ChineseSimplified},
+        {"ko", SystemLanguage::Korean},
+        {"th", SystemLanguage::Thai},
+        {"id", SystemLanguage::Indonesian},
+        {"vi", SystemLanguage::Vietnamese},
     };
     for (auto [prefix, language] : kLanguages)
         if (std::strncmp(locale, prefix, std::strlen(prefix)) == 0) return language;

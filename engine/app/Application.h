@@ -8,7 +8,14 @@
 namespace halcyon {
 
 enum class SystemLanguage {
-    Unknown, English, ChineseSimplified, ChineseTraditional, Korean, Thai, Indonesian, Vietnamese,
+    Unknown,
+    English,
+    ChineseSimplified,
+    ChineseTraditional,
+    Korean,
+    Thai,
+    Indonesian,
+    Vietnamese,
 };
 
 /// What the program knows of itself, and how it ends.
@@ -21,8 +28,12 @@ struct Info {
 const Info& GetInfo();
 void SetInfo(Info info);  ///< once, at the start
 
-constexpr bool IsRunning() { return true; }
-constexpr bool IsEditor() { return false; }
+constexpr bool IsRunning() {
+    return true;
+}
+constexpr bool IsEditor() {
+    return false;
+}
 bool IsDebugBuild();
 bool IsMobile();
 SystemLanguage GetSystemLanguage();

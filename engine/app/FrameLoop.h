@@ -6,13 +6,13 @@ namespace halcyon {
 
 /// A frame, in order. What the engine does in each phase stands in FrameLoop.cpp, top to bottom.
 enum class FramePhase {
-    Events,      ///< platform events, application notices, posted actions
-    Pointers,    ///< pointer events and gestures
+    Events,    ///< platform events, application notices, posted actions
+    Pointers,  ///< pointer events and gestures
     FixedSteps,
     FrameSteps,
     TimedCalls,  ///< timed calls, routines, tweens
     LateSteps,
-    Layout,      ///< horizontal, vertical; then canvas meshes
+    Layout,  ///< horizontal, vertical; then canvas meshes
     Rendering,
     EndOfFrame,  ///< the picture is complete
     Cleanup,     ///< deferred destroys

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/animation/AnimationClip.h"
 #include "engine/asset/DataAsset.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/core/Error.h"
@@ -62,6 +63,7 @@ const AssetKind kKinds[] = {
     {".png", false, &TypeOf<Texture>, &PreparePicture, &TypeOf<Sprite>, &MakeSprite},
     {".jpg", false, &TypeOf<Texture>, &PreparePicture, &TypeOf<Sprite>, &MakeSprite},
     {".sprite", true, &TypeOf<Sprite>, &Data<&MakeObject<Sprite>>},
+    {".anim", true, &TypeOf<AnimationClip>, &Data<&MakeObject<AnimationClip>>},
     {".mat", true, &TypeOf<Material>, &Data<&MakeObject<Material>>},
     {".shader", false, &TypeOf<Shader>, &Bytes<Shader>},
     {".ttf", false, &TypeOf<FontFile>, &Bytes<FontFile>},

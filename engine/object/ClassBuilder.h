@@ -71,6 +71,7 @@ public:
 
     /// A member function or a static one, then the defaults of its last parameters. One whose name is that of
     /// a Lua operation ("__add", "__len") serves it; "__index" and "__newindex" take all keys but names.
+    /// An "__index" that takes a text gets the names of no member too.
     template <class F, class... D>
     ClassBuilder& Method(const char* name, F function, D&&... defaults) {
         constexpr bool isStatic = std::is_pointer_v<F>;

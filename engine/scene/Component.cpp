@@ -61,21 +61,36 @@ void ComponentHooks::Call(Component& component, Bit hook, bool argument) {
     if (!(component.GetType().GetHooks() & hook)) return;
     try {
         switch (hook) {
-            case FieldsLoaded: return component.OnFieldsLoaded();
-            case Created: return component.OnCreated();
-            case Enabled: return component.OnEnabled();
-            case Disabled: return component.OnDisabled();
-            case FirstFrame: return component.OnFirstFrame();
-            case FixedStep: return component.OnFixedStep();
-            case Frame: return component.OnFrame();
-            case LateFrame: return component.OnLateFrame();
-            case ParentChanged: return component.OnParentChanged();
-            case RectChanged: return component.OnRectChanged();
-            case CanvasChanged: return component.OnCanvasChanged();
-            case Paused: return component.OnPaused(argument);
-            case Focused: return component.OnFocused(argument);
-            case Quit: return component.OnQuit();
-            case Destroyed: return component.OnDestroyed();
+            case FieldsLoaded:
+                return component.OnFieldsLoaded();
+            case Created:
+                return component.OnCreated();
+            case Enabled:
+                return component.OnEnabled();
+            case Disabled:
+                return component.OnDisabled();
+            case FirstFrame:
+                return component.OnFirstFrame();
+            case FixedStep:
+                return component.OnFixedStep();
+            case Frame:
+                return component.OnFrame();
+            case LateFrame:
+                return component.OnLateFrame();
+            case ParentChanged:
+                return component.OnParentChanged();
+            case RectChanged:
+                return component.OnRectChanged();
+            case CanvasChanged:
+                return component.OnCanvasChanged();
+            case Paused:
+                return component.OnPaused(argument);
+            case Focused:
+                return component.OnFocused(argument);
+            case Quit:
+                return component.OnQuit();
+            case Destroyed:
+                return component.OnDestroyed();
         }
     } catch (...) {
         Log::CurrentException(component.ToString());

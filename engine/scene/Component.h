@@ -9,10 +9,12 @@ class Routine;
 class SceneObject;
 class Transform;
 
-/// A behaviour attached to a scene object. Override the hooks that the behaviour needs: only those are ever called.
+/// A behaviour attached to a scene object. Override the hooks that the behaviour needs: only those are ever
+/// called.
 ///
-/// Hooks run inside the call that makes, activates or destroys the object. An exception in a hook is logged, and the
-/// frame goes on. A component added to an inactive object waits, so its fields can be set before `OnCreated`.
+/// Hooks run inside the call that makes, activates or destroys the object. An exception in a hook is logged,
+/// and the frame goes on. A component added to an inactive object waits, so its fields can be set before
+/// `OnCreated`.
 class Component : public Object {
     HALCYON_CLASS(Component, Object)
 public:
@@ -46,8 +48,8 @@ public:
     TimedCall CallRepeating(float firstDelay, float interval, Callback<void()> call);
     void CancelTimedCalls();
 
-    /// Runs it at once up to its first wait (see Routine.h). It ends silently when the object is deactivated or
-    /// destroyed, and does not start on an inactive one. Answers a number to stop it with.
+    /// Runs it at once up to its first wait (see Routine.h). It ends silently when the object is deactivated
+    /// or destroyed, and does not start on an inactive one. Answers a number to stop it with.
     int StartRoutine(Routine routine);
     void StopRoutine(int number);
     void StopRoutines();
@@ -90,20 +92,32 @@ private:
 /// Which hooks a class overrides, and how one is called.
 struct ComponentHooks {
     enum Bit : std::uint32_t {
-        FieldsLoaded = 1, Created = 2, Enabled = 4, Disabled = 8, FirstFrame = 16, FixedStep = 32, Frame = 64,
-        LateFrame = 128, ParentChanged = 256, RectChanged = 512, CanvasChanged = 1024, Paused = 2048, Focused = 4096,
-        Quit = 8192, Destroyed = 16384,
+        FieldsLoaded = 1,
+        Created = 2,
+        Enabled = 4,
+        Disabled = 8,
+        FirstFrame = 16,
+        FixedStep = 32,
+        Frame = 64,
+        LateFrame = 128,
+        ParentChanged = 256,
+        RectChanged = 512,
+        CanvasChanged = 1024,
+        Paused = 2048,
+        Focused = 4096,
+        Quit = 8192,
+        Destroyed = 16384,
     };
 
     template <class C>
     static constexpr std::uint32_t Of() {
         return Is<C>(FieldsLoaded, &C::OnFieldsLoaded) | Is<C>(Created, &C::OnCreated) |
                Is<C>(Enabled, &C::OnEnabled) | Is<C>(Disabled, &C::OnDisabled) |
-               Is<C>(FirstFrame, &C::OnFirstFrame) | Is<C>(FixedStep, &C::OnFixedStep) | Is<C>(Frame, &C::OnFrame) |
-               Is<C>(LateFrame, &C::OnLateFrame) | Is<C>(ParentChanged, &C::OnParentChanged) |
-               Is<C>(RectChanged, &C::OnRectChanged) | Is<C>(CanvasChanged, &C::OnCanvasChanged) |
-               Is<C>(Paused, &C::OnPaused) | Is<C>(Focused, &C::OnFocused) | Is<C>(Quit, &C::OnQuit) |
-               Is<C>(Destroyed, &C::OnDestroyed);
+               Is<C>(FirstFrame, &C::OnFirstFrame) | Is<C>(FixedStep, &C::OnFixedStep) |
+               Is<C>(Frame, &C::OnFrame) | Is<C>(LateFrame, &C::OnLateFrame) |
+               Is<C>(ParentChanged, &C::OnParentChanged) | Is<C>(RectChanged, &C::OnRectChanged) |
+               Is<C>(CanvasChanged, &C::OnCanvasChanged) | Is<C>(Paused, &C::OnPaused) |
+               Is<C>(Focused, &C::OnFocused) | Is<C>(Quit, &C::OnQuit) | Is<C>(Destroyed, &C::OnDestroyed);
     }
 
     /// Calls the hook if the component's class has it. Exceptions are logged.
@@ -112,7 +126,9 @@ struct ComponentHooks {
 private:
     template <class C, class Owner, class... A>
     static constexpr std::uint32_t Is(Bit bit, void (Owner::*)(A...)) {
-        return std::is_same_v<Owner, Component> ? 0u : std::uint32_t(bit);  // the pointer's class is the last one that overrides
+        return std::is_same_v<Owner, Component>
+                   ? 0u
+                   : std::uint32_t(bit);  // the pointer's class is the last one that overrides
     }
 };
 

@@ -11,7 +11,8 @@
 
 namespace halcyon {
 
-// ---- Building -----------------------------------------------------------------------------------------------------------
+// ---- Building
+// -----------------------------------------------------------------------------------------------------------
 
 SceneObject* ObjectTree::Build(std::string name, const Type& transformType, Transform* parent) {
     auto* object = new SceneObject;
@@ -26,7 +27,8 @@ SceneObject* ObjectTree::Build(std::string name, const Type& transformType, Tran
 }
 
 Component* ObjectTree::AddComponent(SceneObject& object, const Type& type) {
-    if (!type.IsA(Component::StaticType()) || type.IsA(Transform::StaticType()) || !type.CanCreate()) return nullptr;
+    if (!type.IsA(Component::StaticType()) || type.IsA(Transform::StaticType()) || !type.CanCreate())
+        return nullptr;
     auto* component = static_cast<Component*>(type.Create());
     component->m_Object = &object;
     object.m_Components.push_back(component);
@@ -51,13 +53,15 @@ void ObjectTree::EnterScene(SceneObject& holder, Scene& scene) {
     Destroy(holder);
     for (const Ref<SceneObject>& root : roots)
         root->Walk([](SceneObject& object) {
-            for (Component* component : object.m_Components) ComponentHooks::Call(*component, ComponentHooks::FieldsLoaded);
+            for (Component* component : object.m_Components)
+                ComponentHooks::Call(*component, ComponentHooks::FieldsLoaded);
             return true;
         });
     std::vector<Component*> changed;
     for (const Ref<SceneObject>& root : roots)
         if (root && root->m_ActiveSelf) MarkActive(*root, true, changed);
-    for (Component* component : changed) Activate(*component);
+    for (Component* component : changed)
+        Activate(*component);
 }
 
 SceneObject* ObjectTree::Copy(const SceneObject& source) {
@@ -79,7 +83,8 @@ SceneObject* ObjectTree::Copy(const SceneObject& source) {
             Note(from.m_Transform, to->m_Transform);
             for (Component* component : from.m_Components)
                 if (component != from.m_Transform) Note(component, AddComponent(*to, component->GetType()));
-            for (Transform* child : from.m_Transform->m_Children) BuildLike(*child->m_Owner, to->m_Transform);
+            for (Transform* child : from.m_Transform->m_Children)
+                BuildLike(*child->m_Owner, to->m_Transform);
             return to;
         }
 
@@ -93,7 +98,8 @@ SceneObject* ObjectTree::Copy(const SceneObject& source) {
     for (auto [from, to] : copier.components)
         CopyFields(from->GetType(), static_cast<Object*>(to), static_cast<const Object*>(from), copier);
     Arrange(*copy);
-    for (auto [from, to] : copier.components) ComponentHooks::Call(*to, ComponentHooks::FieldsLoaded);
+    for (auto [from, to] : copier.components)
+        ComponentHooks::Call(*to, ComponentHooks::FieldsLoaded);
     return copy;
 }
 
@@ -104,7 +110,8 @@ void ObjectTree::Arrange(SceneObject& object) {
     });
 }
 
-// ---- Moving -------------------------------------------------------------------------------------------------------------
+// ---- Moving
+// -------------------------------------------------------------------------------------------------------------
 
 std::vector<Transform*>& ObjectTree::RootsOf(const Transform& root) {
     static std::vector<Transform*> detached;
@@ -133,7 +140,8 @@ void ObjectTree::AfterMove(SceneObject& object) {
     });
 }
 
-// ---- Activity -----------------------------------------------------------------------------------------------------------
+// ---- Activity
+// -----------------------------------------------------------------------------------------------------------
 
 void ObjectTree::MarkActive(SceneObject& object, bool active, std::vector<Component*>& changed) {
     if (object.m_ActiveInHierarchy == active) return;
@@ -148,8 +156,9 @@ void ObjectTree::UpdateActivity(SceneObject& object) {
     bool isAboveActive = parent ? parent->m_Owner->m_ActiveInHierarchy : object.m_Scene != nullptr;
     bool active = object.m_ActiveSelf && isAboveActive;
 
-    // The memory of whatever a hook destroys stays until the end of the frame, so the list can be walked as it is. Its own
-    // memory serves the next change; a hook that changes something meanwhile gets another list.
+    // The memory of whatever a hook destroys stays until the end of the frame, so the list can be walked as
+    // it is. Its own memory serves the next change; a hook that changes something meanwhile gets another
+    // list.
     static auto& spare = *new std::vector<Component*>;
     std::vector<Component*> changed = std::exchange(spare, {});
     MarkActive(object, active, changed);
@@ -185,7 +194,8 @@ void ObjectTree::Deactivate(Component& component) {
     ComponentHooks::Call(component, ComponentHooks::Disabled);
 }
 
-// ---- The end ------------------------------------------------------------------------------------------------------------
+// ---- The end
+// ------------------------------------------------------------------------------------------------------------
 
 void ObjectTree::Destroy(SceneObject& object) {
     if (object.IsGone() || object.m_Dying) return;
@@ -193,7 +203,8 @@ void ObjectTree::Destroy(SceneObject& object) {
     if (object.m_ActiveInHierarchy) {
         std::vector<Component*> changed;
         MarkActive(object, false, changed);
-        for (Component* component : changed) Deactivate(*component);
+        for (Component* component : changed)
+            Deactivate(*component);
     }
     // A hook below may ask for this very object again; whoever comes last finds nothing left to do.
     while (object.m_Transform && !object.m_Transform->m_Children.empty()) {
@@ -202,7 +213,8 @@ void ObjectTree::Destroy(SceneObject& object) {
         Destroy(last);
     }
     // The transform goes last: hooks may still ask where they are.
-    while (!object.m_Components.empty()) Destroy(*object.m_Components.back());
+    while (!object.m_Components.empty())
+        Destroy(*object.m_Components.back());
     if (object.IsGone()) return;
     object.BecomeGone();
     Graveyard::Bury(&object);

@@ -4,8 +4,9 @@
 
 namespace halcyon {
 
-/// How objects come to life, move and go. Building happens in two steps: first all objects and components with their
-/// fields, outside every scene; then `Attach`, which runs *created* and *enabled*, parents before children.
+/// How objects come to life, move and go. Building happens in two steps: first all objects and components
+/// with their fields, outside every scene; then `Attach`, which runs *created* and *enabled*, parents before
+/// children.
 class ObjectTree {
 public:
     /// Detached, with its transform (a Transform or a class below it) and no other component.

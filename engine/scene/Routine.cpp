@@ -20,11 +20,16 @@ int g_LastNumber = 0;
 
 bool IsOver(const Routine::Waiting& waiting) {
     switch (waiting.kind) {
-        case Routine::Waiting::NextFrame: return Clock::FrameNumber() > waiting.until;
-        case Routine::Waiting::Scaled: return Clock::Time() >= waiting.until;
-        case Routine::Waiting::Real: return Clock::RealTime() >= waiting.until;
-        case Routine::Waiting::EndOfFrame: return false;
-        case Routine::Waiting::Condition: return (*waiting.isDone)();
+        case Routine::Waiting::NextFrame:
+            return Clock::FrameNumber() > waiting.until;
+        case Routine::Waiting::Scaled:
+            return Clock::Time() >= waiting.until;
+        case Routine::Waiting::Real:
+            return Clock::RealTime() >= waiting.until;
+        case Routine::Waiting::EndOfFrame:
+            return false;
+        case Routine::Waiting::Condition:
+            return (*waiting.isDone)();
     }
     return true;
 }
@@ -41,8 +46,7 @@ void Pass(const Test& isOver) {
         Running& running = *g_Running[i];
         if (running.ended) continue;
         try {
-            if (isOver(running.routine.GetWaiting()))
-                Step(running);
+            if (isOver(running.routine.GetWaiting())) Step(running);
         } catch (...) {
             Log::CurrentException("routine");
             running.ended = true;

@@ -19,13 +19,15 @@ class Routine {
 public:
     struct Waiting {
         enum Kind : std::uint8_t { NextFrame, Scaled, Real, EndOfFrame, Condition } kind = NextFrame;
-        double until = 0;  // a time or a frame number
+        double until = 0;                               // a time or a frame number
         const std::function<bool()>* isDone = nullptr;  // lives in the routine's frame
     };
 
     struct promise_type {
         Waiting waiting;
-        Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+        Routine get_return_object() {
+            return Routine(std::coroutine_handle<promise_type>::from_promise(*this));
+        }
         std::suspend_always initial_suspend() noexcept { return {}; }
         std::suspend_always final_suspend() noexcept { return {}; }
         void return_void() {}
@@ -73,9 +75,11 @@ struct Until {
     void await_resume() const {}
 };
 Plain NextFrame();
-Plain Seconds(double seconds);      ///< scaled game time
+Plain Seconds(double seconds);  ///< scaled game time
 Plain RealSeconds(double seconds);
-inline Plain EndOfFrame() { return {{Routine::Waiting::EndOfFrame}}; }  ///< the picture is complete
+inline Plain EndOfFrame() {
+    return {{Routine::Waiting::EndOfFrame}};
+}  ///< the picture is complete
 }  // namespace Wait
 
 /// The running routines. The frame loop drives them.

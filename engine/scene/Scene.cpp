@@ -57,19 +57,23 @@ void Scene::ReplaceAllWith(const Ref<Scene>& scene) {
 
 std::vector<Ref<SceneObject>> Scene::GetRoots() const {
     std::vector<Ref<SceneObject>> roots;
-    for (Transform* root : m_Roots) roots.push_back(root->Owner());
+    for (Transform* root : m_Roots)
+        roots.push_back(root->Owner());
     return roots;
 }
 
 void Scene::Unload() {
-    while (!m_Roots.empty()) m_Roots.back()->Owner()->DestroyNow();
+    while (!m_Roots.empty())
+        m_Roots.back()->Owner()->DestroyNow();
     std::erase(AllScenes().all, this);
     BecomeGone();
     Graveyard::Bury(this);
 }
 
 HALCYON_DESCRIBE(Scene) {
-    type.Property("name", &Scene::GetName).Method("GetActive", &Scene::GetActive).Method("Load", &Scene::Load);
+    type.Property("name", &Scene::GetName)
+        .Method("GetActive", &Scene::GetActive)
+        .Method("Load", &Scene::Load);
 }
 
 }  // namespace halcyon

@@ -51,7 +51,8 @@ Ref<SceneObject> SceneObject::FindWithTag(std::string_view tag) {
 void SceneObject::Walk(const std::function<bool(SceneObject&)>& visit) {
     if (!visit(*this) || !m_Transform) return;
     const auto& children = m_Transform->Children();
-    for (std::size_t i = 0; i < children.size(); ++i) children[i]->Owner()->Walk(visit);
+    for (std::size_t i = 0; i < children.size(); ++i)
+        children[i]->Owner()->Walk(visit);
 }
 
 SceneObject* SceneObject::ParentObject() const {
@@ -63,7 +64,8 @@ Ref<Transform> SceneObject::GetTransform() const {
 
 Ref<Scene> SceneObject::GetScene() const {
     const SceneObject* root = this;
-    while (const SceneObject* parent = root->ParentObject()) root = parent;
+    while (const SceneObject* parent = root->ParentObject())
+        root = parent;
     return root->m_Scene;
 }
 
@@ -96,7 +98,8 @@ Ref<Component> SceneObject::GetComponent(const Type* type) const {
 Ref<SceneObject> SceneObject::Copy() const {
     if (!m_Transform) return nullptr;
     SceneObject* copy = ObjectTree::Copy(*this);
-    copy->m_Transform->PlaceInWorld(m_Transform->GetPosition(), m_Transform->GetRotation(), m_Transform->GetWorldScale());
+    copy->m_Transform->PlaceInWorld(m_Transform->GetPosition(), m_Transform->GetRotation(),
+                                    m_Transform->GetWorldScale());
     ObjectTree::Attach(*copy, nullptr);
     return copy;
 }
@@ -138,18 +141,29 @@ HALCYON_DESCRIBE(SceneObject) {
         .Method("Find", &SceneObject::Find)
         .Method("FindWithTag", &SceneObject::FindWithTag)
         .Method("New", Overload<std::string>(&SceneObject::New))
-        .Method("AddComponent", static_cast<Ref<Component> (SceneObject::*)(const Type*)>(&SceneObject::AddComponent))
-        .Method("GetComponent", static_cast<Ref<Component> (SceneObject::*)(const Type*) const>(&SceneObject::GetComponent))
+        .Method("AddComponent",
+                static_cast<Ref<Component> (SceneObject::*)(const Type*)>(&SceneObject::AddComponent))
+        .Method("GetComponent",
+                static_cast<Ref<Component> (SceneObject::*)(const Type*) const>(&SceneObject::GetComponent))
         .Method("Destroy", &SceneObject::Destroy)
         .Method("DestroyNow", &SceneObject::DestroyNow);
 }
 
 HALCYON_DESCRIBE_PLAIN(Layer) {
-    type.Name("Default", Layer::Default).Name("Water", Layer::Water).Name("UI", Layer::UI)
-        .Name("Ground", Layer::Ground).Name("Object", Layer::Object).Name("EffectFx", Layer::EffectFx)
-        .Name("LightUp", Layer::LightUp).Name("Shadow", Layer::Shadow)
-        .Name("TransparentCtrl", Layer::TransparentCtrl).Name("Grab", Layer::Grab).Name("Inner", Layer::Inner)
-        .Name("NPC", Layer::NPC).Name("Player", Layer::Player).Name("WorldUI", Layer::WorldUI);
+    type.Name("Default", Layer::Default)
+        .Name("Water", Layer::Water)
+        .Name("UI", Layer::UI)
+        .Name("Ground", Layer::Ground)
+        .Name("Object", Layer::Object)
+        .Name("EffectFx", Layer::EffectFx)
+        .Name("LightUp", Layer::LightUp)
+        .Name("Shadow", Layer::Shadow)
+        .Name("TransparentCtrl", Layer::TransparentCtrl)
+        .Name("Grab", Layer::Grab)
+        .Name("Inner", Layer::Inner)
+        .Name("NPC", Layer::NPC)
+        .Name("Player", Layer::Player)
+        .Name("WorldUI", Layer::WorldUI);
 }
 
 }  // namespace halcyon

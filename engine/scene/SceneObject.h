@@ -12,8 +12,20 @@ class Scene;
 
 /// One number for drawing and picking.
 enum class Layer {
-    Default = 0, Water = 4, UI = 5, Ground = 6, Object = 7, EffectFx = 8, LightUp = 9, Shadow = 10,
-    TransparentCtrl = 11, Grab = 12, Inner = 15, NPC = 16, Player = 17, WorldUI = 18,
+    Default = 0,
+    Water = 4,
+    UI = 5,
+    Ground = 6,
+    Object = 7,
+    EffectFx = 8,
+    LightUp = 9,
+    Shadow = 10,
+    TransparentCtrl = 11,
+    Grab = 12,
+    Inner = 15,
+    NPC = 16,
+    Player = 17,
+    WorldUI = 18,
 };
 HALCYON_DESCRIBED(Layer)
 
@@ -21,7 +33,8 @@ HALCYON_DESCRIBED(Layer)
 class SceneObject final : public Object {
     HALCYON_CLASS(SceneObject, Object)
 public:
-    /// Empty, active, at the origin, without parent, in the active scene. `transformType` may ask for a RectTransform.
+    /// Empty, active, at the origin, without parent, in the active scene. `transformType` may ask for a
+    /// RectTransform.
     static Ref<SceneObject> New(std::string name);
     static Ref<SceneObject> New(std::string name, const Type& transformType);
     SceneObject() = default;
@@ -45,12 +58,17 @@ public:
     Ref<Scene> GetScene() const;  ///< of its root object
     void SurviveSceneLoads();     ///< marks its root object
 
-    // Components. A class stands for those derived from it; an interface for the components that implement it.
+    // Components. A class stands for those derived from it; an interface for the components that implement
+    // it.
     template <class T>
-    Ref<T> AddComponent() { return static_cast<T*>(Add(TypeOf<T>())); }
+    Ref<T> AddComponent() {
+        return static_cast<T*>(Add(TypeOf<T>()));
+    }
     Ref<Component> AddComponent(const Type* type) { return type ? Add(*type) : nullptr; }
     template <class T>
-    Ref<T> GetComponent() const { return FindComponent<T>(); }
+    Ref<T> GetComponent() const {
+        return FindComponent<T>();
+    }
     Ref<Component> GetComponent(const Type* type) const;
     template <class T>
     Ref<T> GetOrAddComponent() {
@@ -66,9 +84,9 @@ public:
     template <class T>
     std::vector<Ref<T>> GetComponentsInChildren(bool inactiveToo = false) const;
 
-    /// The whole subtree, with its components and own active flags. References inside it point into the copy. It has no
-    /// parent and the source's placement; or it lies under the parent with its local values, or at a world position
-    /// without rotation.
+    /// The whole subtree, with its components and own active flags. References inside it point into the copy.
+    /// It has no parent and the source's placement; or it lies under the parent with its local values, or at
+    /// a world position without rotation.
     Ref<SceneObject> Copy() const;
     Ref<SceneObject> Copy(Ref<Transform> parent) const;
     Ref<SceneObject> Copy(Ref<Transform> parent, Vector3 worldPosition) const;
@@ -107,7 +125,8 @@ private:
 
 }  // namespace halcyon
 
-// ---- Finding components ------------------------------------------------------------------------------------------------
+// ---- Finding components
+// ------------------------------------------------------------------------------------------------
 namespace halcyon {
 
 /// A component as a T, or null. Classes are told by their description, interfaces by the component itself.
@@ -164,11 +183,17 @@ std::vector<Ref<T>> SceneObject::GetComponentsInChildren(bool inactiveToo) const
 }
 
 template <class T>
-Ref<T> Component::GetComponent() const { return m_Object->GetComponent<T>(); }
+Ref<T> Component::GetComponent() const {
+    return m_Object->GetComponent<T>();
+}
 template <class T>
-Ref<T> Component::GetOrAddComponent() { return m_Object->GetOrAddComponent<T>(); }
+Ref<T> Component::GetOrAddComponent() {
+    return m_Object->GetOrAddComponent<T>();
+}
 template <class T>
-Ref<T> Component::GetComponentInParent() const { return m_Object->GetComponentInParent<T>(); }
+Ref<T> Component::GetComponentInParent() const {
+    return m_Object->GetComponentInParent<T>();
+}
 template <class T>
 Ref<T> Component::GetComponentInChildren(bool inactiveToo) const {
     return m_Object->GetComponentInChildren<T>(inactiveToo);

@@ -46,7 +46,8 @@ void TimerQueue::Schedule(int slot) {
 }
 
 bool TimerQueue::IsPending(TimedCall call) const {
-    return call.slot >= 0 && call.slot < int(m_Slots.size()) && m_Slots[call.slot].generation == call.generation;
+    return call.slot >= 0 && call.slot < int(m_Slots.size()) &&
+           m_Slots[call.slot].generation == call.generation;
 }
 
 void TimerQueue::Cancel(TimedCall call) {
@@ -67,7 +68,8 @@ void TimerQueue::Release(int slot) {
 
 void TimerQueue::Run(double now) {
     m_Running = true;
-    while (!m_Heap.empty() && m_Slots[m_Heap.front()].due <= now) CallNext(now);
+    while (!m_Heap.empty() && m_Slots[m_Heap.front()].due <= now)
+        CallNext(now);
     m_Running = false;
     for (std::size_t i = 0; i < m_Waiting.size(); ++i)
         if (IsPending(m_Waiting[i])) Schedule(m_Waiting[i].slot);

@@ -13,8 +13,8 @@ struct TimedCall {
     bool IsPending() const;
 };
 
-/// The calls that are due at a time, in the order of their times. Nothing is allocated while there are as many calls as
-/// there once were.
+/// The calls that are due at a time, in the order of their times. Nothing is allocated while there are as
+/// many calls as there once were.
 class TimerQueue {
 public:
     TimedCall AddOnce(double due, Callback<void()> call, Ref<Object> owner = {});
@@ -23,8 +23,8 @@ public:
     bool IsPending(TimedCall call) const;
     void CancelAllOf(const Ref<Object>& owner);
 
-    /// Runs what is due at `now`. A repeating call runs once per elapsed interval; with an interval of 0 or less it runs
-    /// once per pass. Exceptions are logged. What is added meanwhile waits for the next pass.
+    /// Runs what is due at `now`. A repeating call runs once per elapsed interval; with an interval of 0 or
+    /// less it runs once per pass. Exceptions are logged. What is added meanwhile waits for the next pass.
     void Run(double now);
 
 private:
@@ -51,7 +51,7 @@ private:
 
     std::vector<Slot> m_Slots;
     std::vector<int> m_Free;
-    std::vector<int> m_Heap;          // slots, the next one first
+    std::vector<int> m_Heap;           // slots, the next one first
     std::vector<TimedCall> m_Waiting;  // for the next pass
     unsigned m_LastOrder = 0;
     bool m_Running = false;

@@ -8,7 +8,8 @@
 
 namespace halcyon {
 
-// ---- Hierarchy ----------------------------------------------------------------------------------------------------------
+// ---- Hierarchy
+// ----------------------------------------------------------------------------------------------------------
 
 void Transform::SetParent(Ref<Transform> newParent, bool keepWorldPlacement) {
     Transform* parent = newParent.Get();
@@ -40,7 +41,8 @@ void Transform::PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scal
 
 Ref<Transform> Transform::GetChild(int index) const {
     if (index < 0 || index >= GetChildCount())
-        throw Error((m_Owner ? m_Owner->GetName() : std::string()) + " has no child " + std::to_string(index));
+        throw Error((m_Owner ? m_Owner->GetName() : std::string()) + " has no child " +
+                    std::to_string(index));
     return m_Children[index];
 }
 
@@ -64,7 +66,8 @@ void Transform::SetSiblingIndex(int index) {
 
 // Only UI draws in the order of the hierarchy, and it may lie below.
 void Transform::OnOrderChanged() {
-    for (Transform* child : m_Children) child->OnOrderChanged();
+    for (Transform* child : m_Children)
+        child->OnOrderChanged();
 }
 
 bool Transform::IsChildOf(Ref<Transform> other) const {
@@ -75,7 +78,8 @@ bool Transform::IsChildOf(Ref<Transform> other) const {
 
 Ref<Transform> Transform::GetRoot() const {
     Transform* root = const_cast<Transform*>(this);
-    while (root->m_Parent) root = root->m_Parent;
+    while (root->m_Parent)
+        root = root->m_Parent;
     return root;
 }
 
@@ -97,14 +101,16 @@ Ref<Transform> Transform::FindDeep(std::string_view name) const {
     return nullptr;
 }
 
-// ---- Placement ----------------------------------------------------------------------------------------------------------
+// ---- Placement
+// ----------------------------------------------------------------------------------------------------------
 
 void Transform::PlacementChanged() {
     // A stale matrix means that everything below is stale too: reading a matrix freshens those above it.
     if (m_MatrixIsStale) return;
     m_MatrixIsStale = true;
     ++m_PlacementVersion;
-    for (Transform* child : m_Children) child->PlacementChanged();
+    for (Transform* child : m_Children)
+        child->PlacementChanged();
 }
 
 const Matrix4& Transform::GetLocalToWorld() const {

@@ -6,8 +6,8 @@ namespace halcyon {
 
 class RectTransform;
 
-/// The place of an object, and its place among others: world values follow from the local ones and the parent's. The
-/// order of children is the drawing order of UI. A write that changes nothing costs nothing.
+/// The place of an object, and its place among others: world values follow from the local ones and the
+/// parent's. The order of children is the drawing order of UI. A write that changes nothing costs nothing.
 class Transform : public Component {
     HALCYON_CLASS(Transform, Component)
 public:
@@ -73,16 +73,19 @@ public:
     template <class Visit>
     void Walk(const Visit& visit) {
         if (!visit(*this)) return;
-        for (std::size_t i = 0; i < m_Children.size(); ++i) m_Children[i]->Walk(visit);
+        for (std::size_t i = 0; i < m_Children.size(); ++i)
+            m_Children[i]->Walk(visit);
     }
 
 protected:
     void BecomeNothing() override { m_Scale = {}; }
 
-    // A UI rectangle keeps its place relative to its anchors; its local position follows from that and the other way round.
+    // A UI rectangle keeps its place relative to its anchors; its local position follows from that and the
+    // other way round.
     virtual void OnPositionWritten() {}
     virtual void OnSurroundingsChanged() {}  ///< the parent is another one, or its rectangle has changed
-    /// Its place in the hierarchy changes: called before and after it moves, and after siblings changed places.
+    /// Its place in the hierarchy changes: called before and after it moves, and after siblings changed
+    /// places.
     virtual void OnOrderChanged();
     void PlacementChanged();
 

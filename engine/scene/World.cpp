@@ -15,7 +15,9 @@ struct Steps {
                         {2, ComponentHooks::LateFrame},
                         {2, ComponentHooks::LateFrame}};
 
-    StepList& LateOf(const Component& component) { return late[component.GetType().GetOrder() - LateSkeletons]; }
+    StepList& LateOf(const Component& component) {
+        return late[component.GetType().GetOrder() - LateSkeletons];
+    }
 };
 Steps& AllSteps() {
     static Steps& steps = *new Steps;
@@ -29,7 +31,8 @@ std::vector<Ref<Object>>& Doomed() {
 
 }  // namespace
 
-// ---- Steps --------------------------------------------------------------------------------------------------------------
+// ---- Steps
+// --------------------------------------------------------------------------------------------------------------
 
 void StepList::Add(Component& component) {
     component.m_StepPlaces[m_Kind] = int(m_Components.size());
@@ -90,7 +93,8 @@ void World::RunFrameSteps() {
     AllSteps().frame.Run();
 }
 void World::RunLateSteps() {
-    for (StepList& list : AllSteps().late) list.Run();
+    for (StepList& list : AllSteps().late)
+        list.Run();
 }
 
 TimerQueue& World::TimedCalls() {
@@ -110,12 +114,14 @@ void World::Notify(ComponentHooks::Bit notice, bool argument) {
         if (!component->IsGone()) ComponentHooks::Call(*component, notice, argument);
 }
 
-// ---- Objects ------------------------------------------------------------------------------------------------------------
+// ---- Objects
+// ------------------------------------------------------------------------------------------------------------
 
 std::vector<SceneObject*> World::GetRoots() {
     std::vector<SceneObject*> roots;
     for (Scene* scene : Scene::All())
-        for (Transform* root : scene->m_Roots) roots.push_back(root->Owner());
+        for (Transform* root : scene->m_Roots)
+            roots.push_back(root->Owner());
     return roots;
 }
 
@@ -136,7 +142,8 @@ void World::DestroyDoomed() {
 }
 
 void World::Clear() {
-    for (SceneObject* root : GetRoots()) Ref<SceneObject>(root)->DestroyNow();
+    for (SceneObject* root : GetRoots())
+        Ref<SceneObject>(root)->DestroyNow();
     DestroyDoomed();
 }
 

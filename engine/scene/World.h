@@ -6,8 +6,8 @@
 
 namespace halcyon {
 
-/// Components that take part in one kind of step, walked every frame. One that is added during the walk waits for the
-/// next; one that has stopped is skipped.
+/// Components that take part in one kind of step, walked every frame. One that is added during the walk waits
+/// for the next; one that has stopped is skipped.
 class StepList {
 public:
     StepList(int kind, ComponentHooks::Bit hook) : m_Kind(kind), m_Hook(hook) {}
@@ -29,7 +29,8 @@ private:
 /// The order of late steps, given with ClassBuilder::Order.
 enum LatePhase { LateSkeletons = -2, LateBoneFollowers = -1, LateOthers = 0, LateViewOverrides = 1 };
 
-/// All that is alive: the scenes with their objects, and the steps of the components. The frame loop drives it.
+/// All that is alive: the scenes with their objects, and the steps of the components. The frame loop drives
+/// it.
 class World {
 public:
     static void RunFixedSteps();
@@ -64,7 +65,8 @@ template <class T>
 std::vector<Ref<T>> World::FindAll(bool inactiveToo) {
     std::vector<Ref<T>> all;
     for (SceneObject* root : GetRoots())
-        for (Ref<T> found : root->GetComponentsInChildren<T>(inactiveToo)) all.push_back(found);
+        for (Ref<T> found : root->GetComponentsInChildren<T>(inactiveToo))
+            all.push_back(found);
     return all;
 }
 

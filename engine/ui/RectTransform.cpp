@@ -46,7 +46,8 @@ void RectTransform::OnSurroundingsChanged() {
 }
 
 void RectTransform::OnOrderChanged() {
-    if (Owner() && Owner()->IsActiveInHierarchy()) Canvas::MarkAbove(Owner());
+    // Its own canvas, if it has one, moves as a whole.
+    if (Owner() && Owner()->IsActiveInHierarchy()) Canvas::MarkAbove(Owner()->ParentObject());
 }
 
 template <class T>

@@ -19,7 +19,7 @@ public:
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         if (SDL_Init(SDL_INIT_VIDEO) != 0)
-            Fail("there is no display. Start from a desktop session, set DISPLAY, or draw off screen");
+            Fail("there is no display. Start from a desktop session, set DISPLAY, or add --offscreen");
 
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -4,13 +4,13 @@
 
 namespace halcyon {
 
-/// What the client is built for: one account service, one channel, one region. Addresses and secrets come from the
-/// settings file; secrets are never logged.
+/// What the client is built for: one account service, one channel, one region. Addresses and secrets come
+/// from the settings file; secrets are never logged.
 struct VersionConfig {
     static inline std::string EntryURL;  ///< of the account service; several between commas
     static inline std::string Authorization;
-    static inline std::string AppDownloadURL;    ///< of newer clients, until the account service names another
-    static inline std::string PlatformSignKey;   ///< signs requests to the account service
+    static inline std::string AppDownloadURL;   ///< of newer clients, until the account service names another
+    static inline std::string PlatformSignKey;  ///< signs requests to the account service
     static inline std::string BundleEncryptKey;  ///< 16 letters
 
     static inline std::string clientVersion = "1.1.1.250716.1";
@@ -25,8 +25,8 @@ struct VersionConfig {
     /// Whether bundles are brought up to date at the start. That takes an account service.
     static inline bool NeedVersionCheck = false;
 
-    /// Takes over what the file gives under these names. With an address of the account service the version check is on,
-    /// unless the file says otherwise.
+    /// Takes over what the file gives under these names. With an address of the account service the version
+    /// check is on, unless the file says otherwise.
     static void Load(const std::string& settingsFile);
 };
 

@@ -37,7 +37,8 @@ bool XTreeProvider::FindNode(const Predicate& isWanted) {
 
 void XTreeProvider::SelectItem(Ptr<XTreeProvider> node) {
     node->select = true;
-    for (; node; node = node->m_Parent.Get()) node->expand = true;
+    for (; node; node = node->m_Parent.Get())
+        node->expand = true;
 }
 
 void XTreeProvider::SelectPath(const std::vector<int>& indices) {
@@ -63,7 +64,8 @@ HALCYON_DESCRIBE(XTreeProvider) {
         .Method("GetParent", &XTreeProvider::GetParent)
         .Method("SetParent", &XTreeProvider::SetParent)
         .Method("FindNode", &XTreeProvider::FindNode)
-        .Extension("SelectItem", +[](XTreeProvider&, Ptr<XTreeProvider> node) { SelectItem(node); })
+        .Extension(
+            "SelectItem", +[](XTreeProvider&, Ptr<XTreeProvider> node) { SelectItem(node); })
         .Method("SelectItem", &XTreeProvider::SelectPath)
         .Method("SelectFirst", &XTreeProvider::SelectFirst);
 }

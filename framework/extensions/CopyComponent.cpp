@@ -29,7 +29,8 @@ void PushCopyOf(ScriptStack& stack, Ref<Component> target, Ref<Component> source
 
     // A getter leaves its result where a setter looks for its argument: at the bottom of an empty stack.
     std::vector<Value> arguments;
-    for (int i = 0; i < stack.GetCount(); ++i) arguments.push_back(stack.ReadValue(i));
+    for (int i = 0; i < stack.GetCount(); ++i)
+        arguments.push_back(stack.ReadValue(i));
     stack.Pop(stack.GetCount());
     PlainCopier copier;
     for (const Type* level = &to->GetType(); level != &Component::StaticType(); level = level->GetBase()) {
@@ -47,7 +48,8 @@ void PushCopyOf(ScriptStack& stack, Ref<Component> target, Ref<Component> source
         for (const StoredField& field : level->GetOwnFields())
             field.type->copy(field.At(to), field.At(from), copier);
     }
-    for (const Value& argument : arguments) stack.PushValue(argument);
+    for (const Value& argument : arguments)
+        stack.PushValue(argument);
     stack.PushObject(to);
 }
 

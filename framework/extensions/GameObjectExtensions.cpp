@@ -34,7 +34,8 @@ std::vector<Ref<SceneObject>> UnparentChildren(Ref<SceneObject> object) {
     std::vector<Ref<SceneObject>> taken;
     for (Ref<Transform> transform : object->GetComponentsInChildren<Transform>())
         taken.push_back(transform->GetObject());
-    for (Ref<SceneObject> part : taken) part->GetTransform()->SetParent(nullptr);
+    for (Ref<SceneObject> part : taken)
+        part->GetTransform()->SetParent(nullptr);
     return taken;
 }
 
@@ -49,7 +50,8 @@ bool TryRemoveComponent(Ref<SceneObject> object, const Type* type) {
     std::vector<Ref<Component>> found;
     for (Component* part : object->Components())
         if (type && part->GetType().IsA(*type)) found.push_back(part);
-    for (std::size_t i = found.size(); i-- > 0;) found[i]->DestroyNow();
+    for (std::size_t i = found.size(); i-- > 0;)
+        found[i]->DestroyNow();
     return !found.empty();
 }
 
@@ -74,22 +76,28 @@ HALCYON_DESCRIBE(GameObjectExtensions) {
         .Extension("SetLayerRecursively", &SetLayerRecursively)
         .Extension("UnparentChildren", &UnparentChildren)
         .Extension("SetVisible", &SetVisible)
-        .Extension("GetChild", +[](Ref<SceneObject> object, const std::string& path) -> Ref<SceneObject> {
-            return ObjectOrComponent(object->GetTransform()->Find(path));
-        })
+        .Extension(
+            "GetChild",
+            +[](Ref<SceneObject> object, const std::string& path) -> Ref<SceneObject> {
+                return ObjectOrComponent(object->GetTransform()->Find(path));
+            })
         .Extension("SetParent", &SetParent, true)
-        .Extension("ResetToParent", +[](Ref<SceneObject> object, Ref<SceneObject> parent) {
-            SetParent(object, parent, false);
-        })
+        .Extension(
+            "ResetToParent",
+            +[](Ref<SceneObject> object, Ref<SceneObject> parent) { SetParent(object, parent, false); })
         .Extension("SetParentTransform", &SetParentTransform, true)
-        .Extension("ResetToParentTransform", +[](Ref<SceneObject> object, Ref<Transform> parent) {
-            SetParentTransform(object, parent, false);
-        })
+        .Extension(
+            "ResetToParentTransform",
+            +[](Ref<SceneObject> object, Ref<Transform> parent) {
+                SetParentTransform(object, parent, false);
+            })
         .Extension("GetOrAddComponent", &XTransformUtil::GetOrAddComponent)
         .Extension("TryRemoveComponent", &TryRemoveComponent)
-        .Extension("CopyComponent", +[](Ref<SceneObject> object, Component& source, ScriptStack& stack) {
-            PushCopyOf(stack, XTransformUtil::GetOrAddComponent(object, &source.GetType()), &source);
-        })
+        .Extension(
+            "CopyComponent",
+            +[](Ref<SceneObject> object, Component& source, ScriptStack& stack) {
+                PushCopyOf(stack, XTransformUtil::GetOrAddComponent(object, &source.GetType()), &source);
+            })
         .Extension("RaycastDistance", &RaycastDistance, 0);
 }
 

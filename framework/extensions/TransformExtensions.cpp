@@ -50,11 +50,13 @@ Ref<Transform> GetOrShowChild(Ref<Transform> parent, int index, std::optional<in
 
 /// The first ones are active, the others not.
 void ShowChild(Ref<Transform> parent, int count) {
-    for (int i = 0; i < parent->GetChildCount(); ++i) parent->GetChild(i)->GetObject()->SetActive(i < count);
+    for (int i = 0; i < parent->GetChildCount(); ++i)
+        parent->GetChild(i)->GetObject()->SetActive(i < count);
 }
 int ActiveChildCount(Ref<Transform> parent) {
     int count = 0;
-    for (const Transform* child : parent->Children()) count += child->Owner()->IsActiveSelf();
+    for (const Transform* child : parent->Children())
+        count += child->Owner()->IsActiveSelf();
     return count;
 }
 
@@ -76,10 +78,17 @@ void ResetExcludeScale(Ref<Transform> transform) {
 void RotateTo(Ref<Transform> transform, ExtAxis axis, float degrees) {
     Vector3 angles = transform->GetEulerAngles();
     switch (axis) {
-        case ExtAxis::x: angles.x = degrees; break;
-        case ExtAxis::y: angles.y = degrees; break;
-        case ExtAxis::z: angles.z = degrees; break;
-        default: throw Error("There is no axis " + std::to_string(int(axis)));
+        case ExtAxis::x:
+            angles.x = degrees;
+            break;
+        case ExtAxis::y:
+            angles.y = degrees;
+            break;
+        case ExtAxis::z:
+            angles.z = degrees;
+            break;
+        default:
+            throw Error("There is no axis " + std::to_string(int(axis)));
     }
     transform->SetEulerAngles(angles);
 }
@@ -87,23 +96,28 @@ void RotateTo(Ref<Transform> transform, ExtAxis axis, float degrees) {
 }  // namespace
 
 HALCYON_DESCRIBE(TransformExtensions) {
-    type.Method("FindOrCreate", +[](const std::string& name) { return FindOrCreate(name)->GetTransform(); })
+    type.Method(
+            "FindOrCreate", +[](const std::string& name) { return FindOrCreate(name)->GetTransform(); })
         .Extension("GetOrAddChild", &GetOrAddChild)
         .Extension("GetOrAddChild", &GetOrAddChildAt<false>, nullptr, nullptr)
         .Extension("GetOrShowChild", &GetOrShowChild, nullptr, nullptr)
         .Extension("ShowChild", &ShowChild)
-        .Extension("HasActiveChild", +[](Ref<Transform> parent) { return ActiveChildCount(parent) > 0; })
+        .Extension(
+            "HasActiveChild", +[](Ref<Transform> parent) { return ActiveChildCount(parent) > 0; })
         .Extension("ActiveChildCount", &ActiveChildCount)
         .Extension("CopyTRS", &CopyTRS)
         .Extension("Reset", &Reset)
         .Extension("ResetExcludeScale", &ResetExcludeScale)
-        .Extension("ResetToParent", +[](Ref<Transform> transform, Ref<Transform> parent) {
-            transform->SetParent(parent, false);
-        })
+        .Extension(
+            "ResetToParent",
+            +[](Ref<Transform> transform, Ref<Transform> parent) { transform->SetParent(parent, false); })
         .Extension("RotateTo", &RotateTo)
-        .Extension("DestroyAllChildren", +[](Ref<Transform> transform) {
-            for (Transform* child : transform->Children()) child->GetObject()->Destroy();
-        })
+        .Extension(
+            "DestroyAllChildren",
+            +[](Ref<Transform> transform) {
+                for (Transform* child : transform->Children())
+                    child->GetObject()->Destroy();
+            })
         .Extension("DestroyImmediateAllChildren", &XTransformUtil::RemoveAllChildren);
 }
 

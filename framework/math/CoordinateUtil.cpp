@@ -72,8 +72,8 @@ HALCYON_DESCRIBE(CoordinateUtil) {
                 Overload<Vector3, Ref<Canvas>>(&CoordinateUtil::WorldToCanvasPosition), nullptr)
         .Method("WorldToCanvasPosition",
                 Overload<Ref<Camera>, Vector3, Ref<Canvas>>(&CoordinateUtil::WorldToCanvasPosition))
-        .Method("ScreenPointToLocalPointInRectangle",
-                &CoordinateUtil::ScreenPointToLocalPointInRectangle, nullptr)
+        .Method("ScreenPointToLocalPointInRectangle", &CoordinateUtil::ScreenPointToLocalPointInRectangle,
+                nullptr)
         .Method("IsScreenPointOverArea", &CoordinateUtil::IsScreenPointOverArea, nullptr)
         .Method("GetUIMousePosition", &CoordinateUtil::GetUIMousePosition)
         .Method("DirectionFromCameraToWorld",

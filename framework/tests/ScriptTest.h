@@ -16,7 +16,7 @@ struct Snippet {
 ///
 ///     frame(seconds, count)   runs frames; a fiftieth of a second and one if left out
 ///     logged()                the warnings and errors since the last call, one a line, without their time
-///     stamps fails(text, f)          f must fail with an error that contains the text
+///     fails(text, f)          f must fail with an error that contains the text
 ///
 /// An error that the snippet has not asked for fails the test.
 class ScriptTest : public testing::TestWithParam<Snippet> {

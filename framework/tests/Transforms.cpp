@@ -194,7 +194,8 @@ protected:
         m_Content = OpenTestFiles({
             {"Open.asset", R"({"class": "AnimationClip", "length": 2, "tracks": [{"property": "LocalPosition",
                 "curves": [{}, {"keys": [[0, 0, 5, 5], [2, 10, 5, 5]]}]}]})"},
-            {"Door.prefab", R"({"components": [{"class": "ClipAnimation", "enabled": false, "clips": ["Open.asset"]}]})"},
+            {"Door.prefab",
+             R"({"components": [{"class": "ClipAnimation", "enabled": false, "clips": ["Open.asset"]}]})"},
         });
         m_State->SetGlobal("door", Assets::Load<ObjectTemplate>("Door.prefab")->Instantiate());
         m_State->SetGlobal("newRect", Callback<Ref<SceneObject>(std::string)>([](std::string name) {
@@ -208,7 +209,8 @@ protected:
                 XTransformUtil.SetParent(rect, self.transform, true)
                 rect.anchoredPosition, rect.sizeDelta = Vector2(x, y), Vector2(width, height)
                 return rect
-            end)lua", "launcher");
+            end)lua",
+                     "launcher");
     }
     void TearDown() override {
         ScriptTest::TearDown();

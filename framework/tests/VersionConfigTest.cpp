@@ -1,10 +1,9 @@
-#include "framework/constants/VersionConfig.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Error.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
+#include "framework/constants/VersionConfig.h"
 
 namespace halcyon {
 namespace {

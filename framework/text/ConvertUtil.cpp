@@ -42,7 +42,8 @@ template <class Convert>
 Ptr<XDataList> ToDataList(std::string_view text, char separator, const Convert& convert) {
     if (IsNone(text)) return nullptr;
     auto list = Make<XDataList>();
-    for (std::string_view part : Split(text, separator)) list->Add(convert(part));
+    for (std::string_view part : Split(text, separator))
+        list->Add(convert(part));
     return list;
 }
 

@@ -41,10 +41,12 @@ void WriteDigits(std::string& out, std::uint64_t number, int width, unsigned bas
     char* const end = digits + sizeof digits;
     char* start = end;
     if (base == 10)  // a division by a constant is much faster
-        do *--start = char('0' + number % 10);
+        do
+            *--start = char('0' + number % 10);
         while (number /= 10);
     else
-        do *--start = "0123456789ABCDEF"[number % 16];
+        do
+            *--start = "0123456789ABCDEF"[number % 16];
         while (number /= 16);
     if (const int missing = width - int(end - start); missing > 0) out.append(std::size_t(missing), '0');
     out.append(start, end);
@@ -54,7 +56,8 @@ void WriteDecimal(std::string& out, double number, const Options& options) {
     constexpr int kMostDecimals = 15;
     constexpr double kMostDigits = 1e18;  // so many that the number has no others
     std::uint64_t scale = 1;
-    for (int i = 0; i < options.decimals && i <= kMostDecimals; ++i) scale *= 10;
+    for (int i = 0; i < options.decimals && i <= kMostDecimals; ++i)
+        scale *= 10;
     const double scaled = std::round(std::abs(number) * double(scale));
     if (options.decimals > kMostDecimals || !(scaled < kMostDigits)) {
         out += Text::Fixed(number, options.decimals);
@@ -76,11 +79,17 @@ void Write(std::string& out, const StrExt::Argument& argument, const Options& op
                 return WriteDigits(out, 0 - argument.bits, options.width, options.base);
             }
             [[fallthrough]];
-        case StrExt::Argument::Unsigned: return WriteDigits(out, argument.bits, options.width, options.base);
-        case StrExt::Argument::Decimal: return WriteDecimal(out, argument.number, options);
-        case StrExt::Argument::Text: out += argument.text; return;
-        case StrExt::Argument::Other: return;
-        case StrExt::Argument::Missing: throw Error("An argument of the format is nothing");
+        case StrExt::Argument::Unsigned:
+            return WriteDigits(out, argument.bits, options.width, options.base);
+        case StrExt::Argument::Decimal:
+            return WriteDecimal(out, argument.number, options);
+        case StrExt::Argument::Text:
+            out += argument.text;
+            return;
+        case StrExt::Argument::Other:
+            return;
+        case StrExt::Argument::Missing:
+            throw Error("An argument of the format is nothing");
     }
 }
 
@@ -90,12 +99,18 @@ StrExt::Argument StrExt::Argument::From(const Value& value) {
     Argument argument;
     switch (value.GetKind()) {
         case Value::Kind::Int32:
-        case Value::Kind::Int64: return value.ToInt64();
-        case Value::Kind::UInt64: return value.ToUInt64();
+        case Value::Kind::Int64:
+            return value.ToInt64();
+        case Value::Kind::UInt64:
+            return value.ToUInt64();
         case Value::Kind::Float:
-        case Value::Kind::Double: return value.ToDouble();
-        case Value::Kind::Text: return value.ToText();
-        default: argument.kind = value ? Other : Missing; return argument;
+        case Value::Kind::Double:
+            return value.ToDouble();
+        case Value::Kind::Text:
+            return value.ToText();
+        default:
+            argument.kind = value ? Other : Missing;
+            return argument;
     }
 }
 
@@ -122,10 +137,10 @@ std::string StrExt::Fill(std::string_view format, const std::array<Argument, 4>&
 }
 
 HALCYON_DESCRIBE(StrExt) {
-    constexpr auto format = +[](std::string_view format, const Value& a, const Value& b, const Value& c,
-                                const Value& d) {
-        return Fill(format, {Argument::From(a), Argument::From(b), Argument::From(c), Argument::From(d)});
-    };
+    constexpr auto format =
+        +[](std::string_view format, const Value& a, const Value& b, const Value& c, const Value& d) {
+            return Fill(format, {Argument::From(a), Argument::From(b), Argument::From(c), Argument::From(d)});
+        };
     type.Method("Format", format, 0, 0, 0);
 }
 

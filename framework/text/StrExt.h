@@ -28,8 +28,8 @@ class StrExt {
 
         Argument() : bits(0) {}
         template <std::integral T>
-            requires(!std::same_as<T, bool>)
-        Argument(T number) : kind(std::is_signed_v<T> ? Signed : Unsigned), bits(std::uint64_t(number)) {}
+        requires(!std::same_as<T, bool>) Argument(T number)
+            : kind(std::is_signed_v<T> ? Signed : Unsigned), bits(std::uint64_t(number)) {}
         template <std::floating_point T>
         Argument(T number) : kind(Decimal), number(number) {}
         Argument(std::string_view text) : kind(Text), text(text) {}
@@ -48,8 +48,8 @@ class StrExt {
     };
 
     template <class... A>
-        requires(sizeof...(A) >= 1 && sizeof...(A) <= 4)
-    static std::string Format(std::string_view format, const A&... arguments) {
+    requires(sizeof...(A) >= 1 && sizeof...(A) <= 4) static std::string
+        Format(std::string_view format, const A&... arguments) {
         return Fill(format, {Argument(arguments)...});
     }
 

@@ -10,8 +10,8 @@ struct ObjectOrComponent : Ref<SceneObject> {
     ObjectOrComponent(std::nullptr_t = nullptr) {}
     ObjectOrComponent(Ref<SceneObject> object) : Ref<SceneObject>(object) {}
     template <class C>
-        requires std::is_base_of_v<Component, C>
-    ObjectOrComponent(const Ref<C>& component) : ObjectOrComponent(Of(component.Get())) {}
+    requires std::is_base_of_v<Component, C> ObjectOrComponent(const Ref<C>& component)
+        : ObjectOrComponent(Of(component.Get())) {}
 
     /// Nothing for any other kind of object.
     static ObjectOrComponent Of(Object* object) {

@@ -20,12 +20,14 @@ Ref<Transform> FindRecursively(Ref<Transform> transform, const std::string& name
 /// child.
 void SetChildCount(Ref<Transform> transform, ObjectOrComponent childPrefab, int wanted) {
     const int count = transform->GetChildCount();
-    for (int i = count - 1; i >= std::max(wanted, 0); --i) transform->GetChild(i)->GetObject()->DestroyNow();
+    for (int i = count - 1; i >= std::max(wanted, 0); --i)
+        transform->GetChild(i)->GetObject()->DestroyNow();
     if (wanted <= count) return;
     if (!childPrefab && count > 0) childPrefab = transform->GetChild(0);
     if (!childPrefab)
         throw Error("\"childPrefab\" is missing, and there is no child to copy", {}, "ArgumentError");
-    for (int i = count; i < wanted; ++i) childPrefab->Copy(transform);
+    for (int i = count; i < wanted; ++i)
+        childPrefab->Copy(transform);
 }
 
 Ref<Transform> CreatePrefab(Ref<SceneObject> prefab, const std::string& name, Ref<Transform> parent,
@@ -60,7 +62,8 @@ std::vector<Ref<Component>> GetComponentsInImmediateChildren(ObjectOrComponent p
 
 std::vector<float> Vector3ToArray(const std::vector<Vector3>& vectors) {
     std::vector<float> numbers;
-    for (Vector3 vector : vectors) numbers.insert(numbers.end(), {vector.x, vector.y, vector.z});
+    for (Vector3 vector : vectors)
+        numbers.insert(numbers.end(), {vector.x, vector.y, vector.z});
     return numbers;
 }
 std::optional<std::vector<Vector3>> ArrayToVector3(const std::vector<float>& numbers) {
@@ -82,7 +85,8 @@ HALCYON_DESCRIBE(ComponentUtil) {
         .Method("GetComponentsInImmediateChildren", &GetComponentsInImmediateChildren, false)
         .Method("Vector3ToArray", &Vector3ToArray)
         .Method("ArrayToVector3", &ArrayToVector3)
-        .Method("Vibrate", +[] {});
+        .Method(
+            "Vibrate", +[] {});
 }
 
 }  // namespace halcyon

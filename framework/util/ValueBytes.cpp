@@ -14,7 +14,11 @@ namespace {
 constexpr int kMostLevels = 1000;
 
 enum Tag : char {
-    False = 'f', True = 't', Integer = 'i', Decimal = 'd', Text = 's',
+    False = 'f',
+    True = 't',
+    Integer = 'i',
+    Decimal = 'd',
+    Text = 's',
     Items = 'l',      ///< a script's table, counted from 1
     GameItems = 'g',  ///< one of our lists
     Fields = 'm',     ///< key and value by turns
@@ -27,15 +31,21 @@ public:
     void Write(int index, int level) {
         if (level > kMostLevels) throw Error("The value is nested too deeply, or contains itself");
         switch (m_Stack.KindOf(index)) {
-            case ArgumentKind::Bool: return Put(m_Stack.ReadBool(index) ? True : False);
-            case ArgumentKind::Integer: return Put(Integer, m_Stack.ReadInteger(index));
-            case ArgumentKind::Decimal: return Put(Decimal, m_Stack.ReadNumber(index));
-            case ArgumentKind::Text: Put(Text); return WriteText(m_Stack.ReadText(index));
+            case ArgumentKind::Bool:
+                return Put(m_Stack.ReadBool(index) ? True : False);
+            case ArgumentKind::Integer:
+                return Put(Integer, m_Stack.ReadInteger(index));
+            case ArgumentKind::Decimal:
+                return Put(Decimal, m_Stack.ReadNumber(index));
+            case ArgumentKind::Text:
+                Put(Text);
+                return WriteText(m_Stack.ReadText(index));
             case ArgumentKind::Table: {
                 const int length = m_Stack.GetListLength(index);
                 return length < 0 ? WriteFields(index, level) : WriteItems(Items, index, length, level);
             }
-            case ArgumentKind::Object: return WriteList(m_Stack.ReadList(index), level);
+            case ArgumentKind::Object:
+                return WriteList(m_Stack.ReadList(index), level);
             default:
                 throw Error("Only booleans, numbers, texts, lists and tables of these have a binary form");
         }
@@ -51,7 +61,9 @@ private:
         Append(number);
     }
     template <class T>
-    void Append(T number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); }
+    void Append(T number) {
+        bytes.append(reinterpret_cast<const char*>(&number), sizeof number);
+    }
     void WriteText(std::string_view text) {
         if (text.size() > 0xFFFFFFFF) throw Error("The text is too long");
         Append(std::uint32_t(text.size()));
@@ -132,11 +144,16 @@ private:
         if (level > kMostLevels) Refuse();
         switch (const char tag = Take(1)[0]) {
             case False:
-            case True: return m_Stack.PushBool(tag == True);
-            case Integer: return m_Stack.PushInteger(TakeNumber<std::int64_t>());
-            case Decimal: return m_Stack.PushNumber(TakeNumber<double>());
-            case Text: return m_Stack.PushText(TakeText());
-            case Items: return ReadItems(level);
+            case True:
+                return m_Stack.PushBool(tag == True);
+            case Integer:
+                return m_Stack.PushInteger(TakeNumber<std::int64_t>());
+            case Decimal:
+                return m_Stack.PushNumber(TakeNumber<double>());
+            case Text:
+                return m_Stack.PushText(TakeText());
+            case Items:
+                return ReadItems(level);
             case GameItems: {
                 const int top = m_Stack.GetCount();
                 ReadItems(level);
@@ -154,7 +171,8 @@ private:
                 }
                 return;
             }
-            default: Refuse();
+            default:
+                Refuse();
         }
     }
     void ReadItems(int level) {

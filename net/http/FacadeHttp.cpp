@@ -11,10 +11,12 @@ void FacadeHttp::HttpGet(const std::string& address, const TextCallback& then) {
 void FacadeHttp::HttpPost(const std::string& address, const TextCallback& then, const Ptr<HttpForm>& form) {
     XHttpLoader::GetInstance()->HttpPost(address, then, form, true);
 }
-void FacadeHttp::HttpPostNoLog(const std::string& address, const TextCallback& then, const Ptr<HttpForm>& form) {
+void FacadeHttp::HttpPostNoLog(const std::string& address, const TextCallback& then,
+                               const Ptr<HttpForm>& form) {
     XHttpLoader::GetInstance()->HttpPost(address, then, form, false);
 }
-void FacadeHttp::HttpPostByParam(const std::string& address, const TextCallback& then, const Ptr<ScriptTable>& fields) {
+void FacadeHttp::HttpPostByParam(const std::string& address, const TextCallback& then,
+                                 const Ptr<ScriptTable>& fields) {
     const auto form = Make<HttpForm>();
     fields->ForEach([&](const Value& name, const Value& value) { form->AddField(name.ToString(), value); });
     HttpPost(address, then, form);
@@ -33,7 +35,8 @@ Ptr<PreparedRequest> FacadeHttp::GetHttpPostRequest(const std::string& address, 
     return Make<PreparedRequest>(WebRequest::Post(address, json, "application/json"));
 }
 
-void FacadeHttp::SetRequestHeader(const Ptr<PreparedRequest>& request, const std::string& name, const std::string& value) {
+void FacadeHttp::SetRequestHeader(const Ptr<PreparedRequest>& request, const std::string& name,
+                                  const std::string& value) {
     WebRequest::Fields& headers = request->content.headers;
     std::erase_if(headers, [&](const auto& header) { return Text::EqualIgnoringCase(header.first, name); });
     headers.emplace_back(name, value);
@@ -47,7 +50,8 @@ HALCYON_DESCRIBE(FacadeHttp) {
         .Method("HttpRequest", &FacadeHttp::HttpRequest)
         .Method("GetHttpGetRequest", &FacadeHttp::GetHttpGetRequest)
         .Method("GetHttpPostRequest", Overload<const std::string&>(&FacadeHttp::GetHttpPostRequest))
-        .Method("GetHttpPostRequest", Overload<const std::string&, const std::string&>(&FacadeHttp::GetHttpPostRequest))
+        .Method("GetHttpPostRequest",
+                Overload<const std::string&, const std::string&>(&FacadeHttp::GetHttpPostRequest))
         .Method("SetRequestHeader", &FacadeHttp::SetRequestHeader)
         .Method("GetLastHttpError", &FacadeHttp::GetLastHttpError);
 }

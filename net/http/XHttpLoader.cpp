@@ -18,20 +18,24 @@ void XHttpLoader::HttpGet(const std::string& address, const TextCallback& then) 
     HttpPost(address, then, nullptr, true);
 }
 
-void XHttpLoader::HttpPost(const std::string& address, const TextCallback& then, const Ptr<HttpForm>& form, bool showLog) {
+void XHttpLoader::HttpPost(const std::string& address, const TextCallback& then, const Ptr<HttpForm>& form,
+                           bool showLog) {
     Start(form ? WebRequest::PostForm(address, form->fields) : WebRequest::Get(address),
-          {.showLog = showLog, .then = [then](const WebAnswer& answer) { then(answer ? answer.body : std::string()); }});
+          {.showLog = showLog,
+           .then = [then](const WebAnswer& answer) { then(answer ? answer.body : std::string()); }});
 }
 
-void XHttpLoader::HttpGetBytes(const std::string& address, const ProgressCallback& onProgress, const BytesCallback& then,
-                               std::int64_t mostBytes) {
-    Start({.address = address, .mostBytes = mostBytes}, {.onProgress = onProgress, .then = [then](const WebAnswer& answer) {
-              then(answer ? std::optional(Bytes{answer.body}) : std::nullopt);
-          }});
+void XHttpLoader::HttpGetBytes(const std::string& address, const ProgressCallback& onProgress,
+                               const BytesCallback& then, std::int64_t mostBytes) {
+    Start({.address = address, .mostBytes = mostBytes},
+          {.onProgress = onProgress, .then = [then](const WebAnswer& answer) {
+               then(answer ? std::optional(Bytes{answer.body}) : std::nullopt);
+           }});
 }
 
 void XHttpLoader::HttpRequest(const Ptr<PreparedRequest>& request, const TextCallback& then, bool showLog) {
-    Send(request->content, [then](const WebAnswer& answer) { then(answer.body); }, showLog);
+    Send(
+        request->content, [then](const WebAnswer& answer) { then(answer.body); }, showLog);
 }
 
 void XHttpLoader::Send(WebRequest request, const Callback<void(const WebAnswer&)>& then, bool showLog) {

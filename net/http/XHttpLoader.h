@@ -8,8 +8,9 @@
 
 namespace halcyon {
 
-/// Web requests of the game, apart from those of the account service. Each ends with one call of its callback, in a later
-/// frame. Text and bytes that take too long are given up; the time-out counts from the start, on scaled time.
+/// Web requests of the game, apart from those of the account service. Each ends with one call of its
+/// callback, in a later frame. Text and bytes that take too long are given up; the time-out counts from the
+/// start, on scaled time.
 class XHttpLoader final : public XSingletonBehavior<XHttpLoader> {
     HALCYON_CLASS(XHttpLoader, Component)
 public:
@@ -21,10 +22,11 @@ public:
 
     // Failures give the empty text, or no bytes. `showLog` is about their lines in the log.
     void HttpGet(const std::string& address, const TextCallback& then);
-    void HttpPost(const std::string& address, const TextCallback& then, const Ptr<HttpForm>& form, bool showLog);
+    void HttpPost(const std::string& address, const TextCallback& then, const Ptr<HttpForm>& form,
+                  bool showLog);
     /// An answer of more than `mostBytes` is a failure, unless they are below 0.
-    void HttpGetBytes(const std::string& address, const ProgressCallback& onProgress, const BytesCallback& then,
-                      std::int64_t mostBytes = -1);
+    void HttpGetBytes(const std::string& address, const ProgressCallback& onProgress,
+                      const BytesCallback& then, std::int64_t mostBytes = -1);
     /// Waits as long as it takes, and answers all there is to know.
     void Send(WebRequest request, const Callback<void(const WebAnswer& answer)>& then, bool showLog);
     /// Its text only, also that of a failure.

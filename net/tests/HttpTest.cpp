@@ -17,7 +17,8 @@ void Serve(int socket) {
         const bool isMissing = request.find("/missing") != std::string::npos;
         const std::string body = isMissing ? "no such thing" : request;
         LocalServer::Send(socket, std::string("HTTP/1.1 ") + (isMissing ? "404 Not Found" : "200 OK") +
-                                      "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+                                      "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
+                                      body);
     }
 }
 
@@ -76,7 +77,8 @@ TEST(Http, ForScripts) {
         frame(0.25)
         assert(ended == "" and waits and FacadeHttp.GetLastHttpError() == "Client Time Out")
         has(logged(), "/silent: TimeOut \n")
-    )lua", "http");
+    )lua",
+                "http");
     World::Clear();
 }
 
@@ -94,11 +96,12 @@ TEST(Http, BytesWithProgressAndALimit) {
                 isDone = true;
             }),
             mostBytes);
-        while (!isDone) FrameLoop::RunFrame(0.0001);
+        while (!isDone)
+            FrameLoop::RunFrame(0.0001);
         EXPECT_GE(progress, 0);
     };
     get(-1);
-    EXPECT_TRUE(bytes && bytes->data.starts_with("GET /a ")) ;
+    EXPECT_TRUE(bytes && bytes->data.starts_with("GET /a "));
     get(10);
     EXPECT_FALSE(bytes);
     EXPECT_NE(log.Take().find("/a:The answer is longer than expected"), std::string::npos);

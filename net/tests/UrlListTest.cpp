@@ -1,11 +1,10 @@
-#include "net/UrlList.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Error.h"
 #include "engine/core/tests/LogRecorder.h"
 #include "framework/constants/VersionConfig.h"
 #include "net/PlatformUtil.h"
+#include "net/UrlList.h"
 
 namespace halcyon {
 namespace {
@@ -13,7 +12,8 @@ namespace {
 TEST(UrlList, GoesRound) {
     UrlList list(",a:1,,b:2,c:3,", "Test");
     std::string visited;
-    for (int i = 0; i < 4; ++i, list.NextURL()) visited += list.GetCurrentURL() + (list.IsLastUrl() ? "! " : " ");
+    for (int i = 0; i < 4; ++i, list.NextURL())
+        visited += list.GetCurrentURL() + (list.IsLastUrl() ? "! " : " ");
     EXPECT_EQ(visited, "a:1 b:2 c:3! a:1 ");
     EXPECT_EQ(list.GetCurrentHost()->ToString(), "b:2");
     list.AddPath("/x");

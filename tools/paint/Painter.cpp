@@ -23,7 +23,8 @@ struct Paint {
     explicit Paint(const Json& layer) : glows(layer["glow"] && layer["glow"].Bool()) {
         const Json& color = layer["color"];
         if (color.GetKind() == Json::Kind::List)
-            for (const Json& one : color.Elements()) colors.push_back(ParseColor(one.Text()));
+            for (const Json& one : color.Elements())
+                colors.push_back(ParseColor(one.Text()));
         else
             colors = {ParseColor(color.Text())};
         if (colors.empty()) throw Error("a color is missing");
@@ -62,7 +63,8 @@ void PaintLayer(const Json& layer, int width, int height, std::vector<Texel>& te
     const Shape shape = Shape::Read(layer, {float(width), float(height)});
     const Paint paint(layer);
     const float soft = std::max(ReadNumber(layer["soft"]), 0.5f), grain = ReadNumber(layer["grain"]);
-    const int top = std::min(height, int(shape.high.y + soft) + 1), right = std::min(width, int(shape.high.x + soft) + 1);
+    const int top = std::min(height, int(shape.high.y + soft) + 1),
+              right = std::min(width, int(shape.high.x + soft) + 1);
     for (int y = std::max(0, int(shape.low.y - soft)); y < top; ++y)
         for (int x = std::max(0, int(shape.low.x - soft)); x < right; ++x) {
             Vector2 p{float(x) + 0.5f, float(y) + 0.5f};
@@ -81,10 +83,12 @@ void PaintLayer(const Json& layer, int width, int height, std::vector<Texel>& te
 
 Picture Paint(const Json& description) {
     Vector2 size = ReadVector2(description["size"]);
-    if (!(size.x >= 1 && size.y >= 1 && size.x <= 4096 && size.y <= 4096)) throw Error("a size of 1 to 4096 is expected");
+    if (!(size.x >= 1 && size.y >= 1 && size.x <= 4096 && size.y <= 4096))
+        throw Error("a size of 1 to 4096 is expected");
     Picture picture(int(size.x), int(size.y));
     std::vector<Texel> texels(picture.texels.size());
-    for (const Json& layer : description["layers"].Elements()) PaintLayer(layer, picture.width, picture.height, texels);
+    for (const Json& layer : description["layers"].Elements())
+        PaintLayer(layer, picture.width, picture.height, texels);
     std::ranges::transform(texels, picture.texels.begin(), &Texel::ToColor);
     return picture;
 }

@@ -77,7 +77,8 @@ Shape Ridge(const Json& ridge, Vector2 size) {
                     line += (Noise(p.x / step + seed * 17.3f, seed + 0.37f) - 0.5f) * 2 * share;
                 return (p.y - height - line * rough) * 0.8f;  // a slope is nearer than what lies above it
             },
-            {0, 0}, {size.x, height + rough}};
+            {0, 0},
+            {size.x, height + rough}};
 }
 
 }  // namespace
@@ -100,12 +101,14 @@ Shape Shape::Read(const Json& json, Vector2 size) {
         shape = Box(at, {2 * radius, 2 * radius}, radius);
     } else if (kind == "star") {
         float radius = ReadNumber(json["radius"]);
-        shape = Star(at, radius, ReadNumber(json["inner"], radius * 0.45f), int(ReadNumber(json["points"], 5)));
+        shape =
+            Star(at, radius, ReadNumber(json["inner"], radius * 0.45f), int(ReadNumber(json["points"], 5)));
     } else if (kind == "line") {
         shape = Line(at, ReadVector2(json["to"], at), ReadNumber(json["width"], 1));
     } else if (kind == "polygon") {
         std::vector<Vector2> points;
-        for (const Json& point : json["points"].Elements()) points.push_back(ReadVector2(point));
+        for (const Json& point : json["points"].Elements())
+            points.push_back(ReadVector2(point));
         shape = Polygon(std::move(points));
     } else if (kind == "ridge") {
         shape = Ridge(json, size);
@@ -121,7 +124,9 @@ Shape Shape::Read(const Json& json, Vector2 size) {
         shape.low = at - Vector2{reach, reach}, shape.high = at + Vector2{reach, reach};
     }
     if (float stroke = ReadNumber(json["stroke"]); stroke > 0)
-        shape.distance = [=, inner = shape.distance](Vector2 p) { return std::abs(inner(p) + stroke / 2) - stroke / 2; };
+        shape.distance = [=, inner = shape.distance](Vector2 p) {
+            return std::abs(inner(p) + stroke / 2) - stroke / 2;
+        };
     if (json["cut"])
         for (const Json& cut : json["cut"].Elements())
             shape.distance = [inner = shape.distance, away = Read(cut, size).distance](Vector2 p) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <map>
 
+#include "engine/asset/PackJson.h"
 #include "engine/core/Json.h"
 #include "engine/object/ClassBuilder.h"
 
@@ -67,37 +68,8 @@ public:
     std::vector<std::string> problems;
 };
 
-void Write(DataWriter& writer, const Json& json) {
-    switch (json.GetKind()) {
-        case Json::Kind::Null:
-            return writer.Null();
-        case Json::Kind::Bool:
-            return writer.Bool(json.Bool());
-        case Json::Kind::Integer:
-            return writer.Integer(json.Integer());
-        case Json::Kind::Number:
-            return writer.Number(json.Number());
-        case Json::Kind::Text:
-            return writer.Text(json.Text());
-        case Json::Kind::List:
-            writer.Begin(DataNode::Kind::List);
-            for (const Json& element : json.Elements())
-                Write(writer, element);
-            return writer.End();
-        case Json::Kind::Object:
-            writer.Begin(DataNode::Kind::Map);
-            for (const JsonMember& member : json.Members()) {
-                writer.Name(member.name);
-                Write(writer, member.value);
-            }
-            return writer.End();
-    }
-}
-
 std::vector<std::string> ReadInto(Truck& truck, const char* json, Reader reader = {}) {
-    DataWriter writer;
-    Write(writer, Json::Parse(json));
-    const std::string packed = writer.Take();
+    const std::string packed = PackJson(Json::Parse(json));
     ReadFields(truck.GetType(), static_cast<Object*>(&truck), DataNode(packed), reader);
     return reader.problems;
 }

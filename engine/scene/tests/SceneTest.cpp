@@ -13,7 +13,8 @@ std::vector<std::string> g_Calls;
 
 std::string TakeCalls() {
     std::string all;
-    for (const std::string& call : g_Calls) all += (all.empty() ? "" : " ") + call;
+    for (const std::string& call : g_Calls)
+        all += (all.empty() ? "" : " ") + call;
     g_Calls.clear();
     return all;
 }

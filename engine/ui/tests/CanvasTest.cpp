@@ -122,8 +122,9 @@ TEST_F(CanvasTest, FollowsEveryChangeOfTheHierarchy) {
         {"both back", [&] { a.SetEnabled(true), b.GetObject()->SetActive(true); }, "cab"},
         {"below another graphic", [&] { c.GetTransform()->SetParent(b.GetTransform()); }, "abc"},
         {"canvas added between", [&] { b.GetObject()->AddComponent<Canvas>(); }, "abc"},
+        {"canvas moved", [&] { b.GetTransform()->SetAsFirstSibling(); }, "bca"},
         {"canvas disabled", [&] { b.GetComponent<Canvas>()->SetEnabled(false); }, "a"},
-        {"canvas gone", [&] { b.GetComponent<Canvas>()->DestroyNow(); }, "abc"},
+        {"canvas gone", [&] { b.GetComponent<Canvas>()->DestroyNow(); }, "bca"},
         {"destroyed", [&] { b.GetObject()->DestroyNow(); }, "a"},
     };
     for (const Case& test : cases) {

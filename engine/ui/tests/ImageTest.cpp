@@ -65,7 +65,9 @@ TEST_F(ImageTest, SlicesKeepTheBorder) {
     EXPECT_EQ(mesh.GetVertexCount(), 36);
     EXPECT_FLOAT_EQ(AreaOf(mesh), 80 * 40);
     for (const Vertex& vertex : mesh.Vertices())
-        if (vertex.position.x == 4) { EXPECT_FLOAT_EQ(vertex.uv.x, 14.0f / 40); }
+        if (vertex.position.x == 4) {
+            EXPECT_FLOAT_EQ(vertex.uv.x, 14.0f / 40);
+        }
 
     m_Image.GetRectTransform().SetSizeDelta({4, 40});  // no room: the borders share it
     EXPECT_EQ(m_Image.Build().GetVertexCount(), 24);

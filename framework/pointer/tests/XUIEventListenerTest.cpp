@@ -1,10 +1,9 @@
-#include "framework/pointer/XUIEventListener.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/app/FrameLoop.h"
 #include "engine/scene/World.h"
 #include "framework/events/GlobalEventListener.h"
+#include "framework/pointer/XUIEventListener.h"
 
 namespace halcyon {
 namespace {
@@ -33,7 +32,8 @@ protected:
         heard.clear();
         const auto event = Make<PointerEvent>();
         listener->OnPointerDown(*event);
-        for (double time = 0; time < seconds; time += 0.05) FrameLoop::RunFrame(0.05);
+        for (double time = 0; time < seconds; time += 0.05)
+            FrameLoop::RunFrame(0.05);
         event->dragging = becomesDrag;
         if (listener) listener->OnPointerUp(*event);
         if (listener) listener->OnPointerClick(*event);

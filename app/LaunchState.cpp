@@ -1,0 +1,53 @@
+#include "app/LaunchState.h"
+
+#include "app/GameStateManager.h"
+#include "app/UI_Launch.h"
+#include "assets/download/SilentDownload.h"
+#include "assets/load/XResourceLoader.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/tween/Tweens.h"
+#include "framework/constants/GameConsts.h"
+#include "framework/events/GlobalEventListener.h"
+#include "framework/time/TimeFacade.h"
+#include "host/XUIResourceImpl.h"
+#include "ui/dialog/UI_Alert.h"
+#include "ui/window/XUIManager.h"
+
+namespace halcyon {
+
+constexpr float kBarSeconds = 0.8f;  // when there is nothing to bring up to date
+
+void LaunchState::OnStateEnter() {
+    UI_Launch::Show();
+    m_Update = Make<LaunchUpdate>();
+    m_Update->Start({this, &LaunchState::OnContentReady});
+}
+
+void LaunchState::OnContentReady() {
+    XResourceLoader::ServeAll();
+    if (GameConsts::NeedVersionCheck) return CompleteLaunch();
+    Tweens::Float(0, 1, kBarSeconds, [](float progress) {
+        GlobalEventListener::DispatchEvent(GlobalEventDefine::Launch_Progress, progress);
+    })->OnComplete([this] {
+        TimeFacade::CallFrameLater({this, &LaunchState::CompleteLaunch});
+    });
+}
+
+void LaunchState::CompleteLaunch() {
+    try {
+        XUIResource::SetInstance(Make<XUIResourceImpl>());
+        GameStateManager::GetInstance()->ChangeState(GameStateName::LuaInitState);
+        SilentDownload::GetInstance()->TryStartSilentDownload(
+            [] { GlobalEventListener::DispatchEvent(SPlaySLoadEventDefine::SPlaySDownloadComplete); },
+            [] { GlobalEventListener::DispatchEvent(SPlaySLoadEventDefine::SPlaySDownloadStatusChange); });
+    } catch (const Error& error) {
+        XLogger::LogError(std::string("Complete Launch Error:") + error.what());
+        UI_Launch::Close();
+        XUIManager::OpenWindow("UI_LoginIn");
+        UI_Alert::ShowCommonOK(std::string_view(error.Message()), {}, {}, {});
+    }
+}
+
+HALCYON_DESCRIBE(LaunchState) {}
+
+}  // namespace halcyon

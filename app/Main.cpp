@@ -1,0 +1,73 @@
+#include "app/Main.h"
+
+#include "app/GameStateManager.h"
+#include "app/LaunchState.h"
+#include "assets/facade/EngineResource.h"
+#include "config/dynamic/FacadeDTable.h"
+#include "engine/app/Application.h"
+#include "engine/input/Input.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/platform/Device.h"
+#include "framework/constants/GameConsts.h"
+#include "framework/constants/VersionConfig.h"
+#include "framework/events/GlobalEventListener.h"
+#include "framework/log/XLogger.h"
+#include "framework/pool/PoolManager.h"
+#include "framework/time/AppPauseTimeOut.h"
+#include "framework/time/TickUtil.h"
+#include "framework/time/TimeFacade.h"
+#include "ui/window/XUIManager.h"
+
+namespace halcyon {
+namespace {
+
+void SetUpApplication() {
+    Application::SetTargetFrameRate(60);
+    Device::SetScreenRules({.sleepAfterSeconds = -1, .portrait = false, .portraitUpsideDown = false});
+    GameConsts::ShowDebug = VersionConfig::ShowDebug;
+    GameConsts::NeedVersionCheck = VersionConfig::NeedVersionCheck;
+}
+
+using Step = void (*)();
+
+/// Each part may use those above it.
+constexpr Step kStarts[] = {
+    &SetUpApplication,  [] { EngineResource::SetInstance(Make<CustomEngineResource>()); },
+    &XLogger::Init,     [] { XFacade::Init(); },
+    &PoolManager::Init, &FacadeDTable::InitAllDTable,
+    &XUIManager::Init,  [] { GameStateManager::GetInstance()->ChangeState<LaunchState>(); },
+};
+
+/// What has no frames of its own.
+constexpr Step kTicks[] = {
+    [] { GameStateManager::GetInstance()->UpdateMachine(); },
+    &PoolManager::Tick,
+    &TickUtil::Tick,
+};
+
+}  // namespace
+
+void Main::OnCreated() {
+    GetObject()->SurviveSceneLoads();
+    for (const Step start : kStarts)
+        start();
+}
+
+void Main::OnFrame() {
+    for (const Step tick : kTicks)
+        tick();
+    if (Input::IsKeyHeld("O")) GlobalEventListener::DispatchEvent(GlobalEventDefine::TestEvent);
+}
+
+void Main::OnPaused(bool isPaused) {
+    AppPauseTimeOut::OnApplicationPause(isPaused);
+    GlobalEventListener::DispatchEvent(isPaused ? GlobalEventDefine::On_Application_Pause
+                                                : GlobalEventDefine::On_Application_Resume);
+}
+void Main::OnQuit() {
+    GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Application_Quit);
+}
+
+HALCYON_DESCRIBE(Main) {}
+
+}  // namespace halcyon

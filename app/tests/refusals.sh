@@ -1,0 +1,28 @@
+#!/bin/sh
+# What the client cannot do it says in one clear line, and its exit code is not 0.
+#     refusals.sh PROGRAM
+program=$1
+failed=0
+export XDG_DATA_HOME="$(mktemp -d)"
+trap 'rm -rf "$XDG_DATA_HOME"' EXIT
+
+refuses() {  # expected words, arguments...
+    expected=$1
+    shift
+    said=$(env -u DISPLAY -u WAYLAND_DISPLAY "$program" "$@" 2>&1)
+    code=$?
+    if [ $code = 0 ] || [ "$(printf '%s\n' "$said" | wc -l)" != 1 ] || ! printf '%s' "$said" | grep -q "$expected"; then
+        printf 'halcyon %s\n  should say: %s\n  code %s, said: %s\n' "$*" "$expected" "$code" "$said"
+        failed=1
+    fi
+}
+
+refuses "Try --help" --fullscreen
+refuses "needs a value" --size
+refuses "1280x720" --size big
+refuses "number from 1" --frames 0
+refuses "no script" --offscreen --script missing.lua
+refuses "missing.json" --offscreen --settings missing.json
+refuses "try --content" --offscreen --content missing
+refuses "offscreen" --frames 1
+exit $failed

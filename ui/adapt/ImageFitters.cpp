@@ -1,0 +1,48 @@
+#include "ui/adapt/ImageFitters.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/RectTransform.h"
+
+namespace halcyon {
+
+void XImageFitterWithTarget::OnFirstFrame() {
+    if (!m_Image) m_Image = GetComponent<Image>();
+    if (!m_Target) Log::Error("目标为空");
+    Refresh();
+}
+
+void XImageFitterWithTarget::Refresh() {
+    if (!m_Image || !m_Target) {
+        Log::Error(Format("请检查，目标Text是否为null：{0},目标Image是否为null:{1}",
+                          Value(m_Target).ToString(), Value(m_Image).ToString()));
+        return;
+    }
+    if (const RectTransform* target = m_Target->GetTransform()->AsRect()) m_LastSize = target->GetSize();
+    m_Image->GetRectTransform().SetSizeDelta(m_LastSize + m_Margin);
+}
+
+void XImageFitterWithTarget::OnFrame() {
+    const RectTransform* target = m_Image && m_Target ? m_Target->GetTransform()->AsRect() : nullptr;
+    if (target && !Near(target->GetSize(), m_LastSize)) Refresh();
+}
+
+HALCYON_DESCRIBE(XImageFitterWithTarget) {
+    type.Stored("image", &XImageFitterWithTarget::m_Image)
+        .Stored("targets", &XImageFitterWithTarget::m_Target)
+        .Stored("sizeOffset", &XImageFitterWithTarget::m_Margin)
+        .Method("Refresh", &XImageFitterWithTarget::Refresh);
+}
+
+void XAutoNativeImageHandler::OnLateFrame() {
+    if (!m_Image || m_Image->GetSprite() == m_Seen) return;
+    m_Seen = m_Image->GetSprite();
+    m_Image->SetNativeSize();
+}
+
+HALCYON_DESCRIBE(XAutoNativeImageHandler) {
+    type.Stored("m_image", &XAutoNativeImageHandler::m_Image);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,93 @@
+#include "ui/adapt/UIScaleCtrl.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/RectTransform.h"
+
+namespace halcyon {
+
+void UIScaleCtrl::OnEnabled() {
+    m_Gestures = Gestures::Get();
+    m_Gestures->usesTwoFingers = true;
+    m_Gestures->detectsUi = false;
+    m_Gestures->TwoFingersStarted.Add({this, &UIScaleCtrl::OnTwoFingers});
+    m_Gestures->PinchedIn.Add({this, &UIScaleCtrl::OnPinchIn});
+    m_Gestures->PinchedOut.Add({this, &UIScaleCtrl::OnPinchOut});
+    m_Gestures->PinchEnded.Add({this, &UIScaleCtrl::OnPinchEnd});
+}
+void UIScaleCtrl::OnDisabled() {
+    if (!m_Gestures) return;
+    m_Gestures->detectsUi = true;
+    m_Gestures->TwoFingersStarted.Remove({this, &UIScaleCtrl::OnTwoFingers});
+    m_Gestures->PinchedIn.Remove({this, &UIScaleCtrl::OnPinchIn});
+    m_Gestures->PinchedOut.Remove({this, &UIScaleCtrl::OnPinchOut});
+    m_Gestures->PinchEnded.Remove({this, &UIScaleCtrl::OnPinchEnd});
+    m_IsPinching = false;
+}
+
+void UIScaleCtrl::OnTwoFingers(Gesture) {
+    m_Gestures->recognizesTwist = false;
+    m_Gestures->recognizesPinch = true;
+}
+void UIScaleCtrl::OnPinchIn(Gesture gesture) {
+    Zoom(-gesture.pinchDelta * float(Clock::Step()));
+    m_IsPinching = true;
+}
+void UIScaleCtrl::OnPinchOut(Gesture gesture) {
+    Zoom(gesture.pinchDelta * float(Clock::Step()));
+    m_IsPinching = true;
+}
+void UIScaleCtrl::OnPinchEnd(Gesture) {
+    m_IsPinching = false;
+    m_Gestures->recognizesTwist = true;
+}
+void UIScaleCtrl::Zoom(float change) {
+    m_TargetScale = std::clamp(m_TargetScale + change, m_MinScale, std::max(m_MinScale, m_MaxScale));
+}
+
+void UIScaleCtrl::OnDrag(PointerEvent& event) {
+    if (m_IsPinching || !m_Content) return;
+    m_Content->SetAnchoredPosition(m_Content->GetAnchoredPosition() + event.delta);
+    KeepContentInView();
+}
+
+/// Half the way each frame.
+void UIScaleCtrl::OnFrame() {
+    if (!m_Content) return;
+    const float scale = m_Content->GetLocalScale().x;
+    if (Near(scale, m_TargetScale)) return;
+    const float next = (scale + m_TargetScale) / 2;
+    m_Content->SetLocalScale({next, next, 1});
+    m_OnScale();
+    KeepContentInView();
+}
+
+/// No side of it comes into the view. What is too small for that lies at the left and at the top.
+void UIScaleCtrl::KeepContentInView() {
+    const RectTransform& view = *GetRectTransform();
+    const Vector2 min = view.GetAnchoredPosition() - view.GetSize() / 2, max = min + view.GetSize();
+    const Vector2 half = m_Content->GetSize() * (m_Content->GetLocalScale().x / 2);
+    Vector2 place = m_Content->GetAnchoredPosition();
+    if (place.x - half.x > min.x)
+        place.x = min.x + half.x;
+    else if (place.x + half.x < max.x)
+        place.x = max.x - half.x;
+    if (place.y + half.y < max.y)
+        place.y = max.y - half.y;
+    else if (place.y - half.y > min.y)
+        place.y = min.y + half.y;
+    m_Content->SetAnchoredPosition(place);
+}
+
+HALCYON_DESCRIBE(UIScaleCtrl) {
+    type.Implements<IDragHandler>()
+        .Stored("MinScale", &UIScaleCtrl::m_MinScale)
+        .Stored("MaxScale", &UIScaleCtrl::m_MaxScale)
+        .Stored("mContentTrans", &UIScaleCtrl::m_Content)
+        .Property("currentScale", &UIScaleCtrl::GetTargetScale)
+        .Method("SetScaleCallback", &UIScaleCtrl::SetScaleCallback);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/events/PointerEvent.h"
+
+namespace halcyon {
+
+/// Hands drags and clicks on its object on to another component; clicks to the pointer listener beside that
+/// one.
+class XUIEventBubble final : public Component,
+                             public IBeginDragHandler,
+                             public IDragHandler,
+                             public IEndDragHandler,
+                             public IPointerClickHandler {
+    HALCYON_CLASS(XUIEventBubble, Component)
+public:
+    void OnBeginDrag(PointerEvent& event) override { Forward(&IBeginDragHandler::OnBeginDrag, event); }
+    void OnDrag(PointerEvent& event) override { Forward(&IDragHandler::OnDrag, event); }
+    void OnEndDrag(PointerEvent& event) override { Forward(&IEndDragHandler::OnEndDrag, event); }
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    template <class Handler>
+    void Forward(void (Handler::*phase)(PointerEvent&), PointerEvent& event);
+
+    Ref<Component> m_Receiver;
+};
+
+/// Turns drags on its object into callbacks.
+class XUIDragEventListener final : public Component,
+                                   public IBeginDragHandler,
+                                   public IDragHandler,
+                                   public IEndDragHandler {
+    HALCYON_CLASS(XUIDragEventListener, Component)
+public:
+    /// The object's listener; it gets one if it has none.
+    static Ref<XUIDragEventListener> Get(const Ref<SceneObject>& object);
+
+    Callback<void(Ref<SceneObject> object, Vector2 delta)> onDragCallback;  ///< since the last drag event
+    Callback<void()> onBeginDrag, onDrag, onEndDrag;
+
+    const Ptr<PointerEvent>& CurrentPointerData() const { return m_PointerData; }  ///< of the last event
+
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
+
+private:
+    Ptr<PointerEvent> m_PointerData;
+};
+
+/// Tells when its object is switched on and off.
+class XUIEnableDisableListener final : public Component {
+    HALCYON_CLASS(XUIEnableDisableListener, Component)
+public:
+    using Listener = Callback<void(Ref<SceneObject> object)>;
+    void SetEnableDisableEvent(Listener listener) { m_Listener = std::move(listener); }
+
+protected:
+    void OnEnabled() override { m_Listener(GetObject()); }
+    void OnDisabled() override { m_Listener(GetObject()); }
+
+private:
+    Listener m_Listener;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,126 @@
+#include "ui/tween/XChildTweenGroup.h"
+
+#include <algorithm>
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/scene/Transform.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/CanvasGroup.h"
+
+namespace halcyon {
+namespace {
+
+Ref<CanvasGroup> GroupOf(const Ref<TweenAnimation>& fade) {
+    return fade ? fade->GetComponent<CanvasGroup>() : nullptr;
+}
+
+}  // namespace
+
+void XChildTweenGroup::Entry::SlideTo(Vector3 place, float alpha, float share) const {
+    Tweens::MoveLocally(move->GetTransform(), place, move->GetDuration() * share);
+    if (const Ref<CanvasGroup> group = GroupOf(fade)) Tweens::Fade(group, alpha, fade->GetDuration() * share);
+}
+
+void XChildTweenGroup::ShowEntries(bool shown) {
+    for (const Ref<TweenAnimation>& move : m_Moves)
+        if (move)
+            if (Ref<Transform> parent = move->GetTransform()->GetParent())
+                parent->GetObject()->SetActive(shown);
+}
+
+/// Once, before anything has moved.
+void XChildTweenGroup::Measure() {
+    for (std::size_t i = 0; i < m_Moves.size(); ++i) {
+        if (!m_Moves[i]) continue;
+        const Vector3 place = m_Moves[i]->GetTransform()->GetLocalPosition();
+        m_Places.push_back(place);
+        m_Entries.push_back(
+            {m_Moves[i], i < m_Fades.size() ? m_Fades[i] : nullptr, {m_StartX, place.y, place.z}, place});
+    }
+    if (m_Other) m_OtherPlace = m_Other->GetTransform()->GetLocalPosition();
+}
+
+void XChildTweenGroup::AssignPlaces() {
+    std::size_t next = 0;
+    for (Entry& entry : m_Entries) {
+        if (!entry.IsShown()) continue;
+        entry.end = m_Places[next++];
+        entry.start = {m_StartX, entry.end.y, entry.end.z};
+        entry.move->GetTransform()->SetLocalPosition(entry.start);
+    }
+}
+
+void XChildTweenGroup::StartTween(const Value&) {
+    m_IsOpen = true;
+    ShowEntries(true);
+    if (m_Entries.empty()) Measure();
+    AssignPlaces();
+    StartRoutine(SlideIn());
+}
+
+void XChildTweenGroup::RevertTween() {
+    if (!GetObject()->IsActiveSelf()) {
+        GetObject()->SetActive(true);
+        ShowEntries(true);
+    }
+    if (!GetObject()->IsActiveInHierarchy()) return;
+    m_IsOpen = false;
+    StartRoutine(SlideOut());
+}
+
+void XChildTweenGroup::StopTween() {
+    for (const Entry& entry : m_Entries) {
+        if (entry.move) entry.move->Pause();
+        if (entry.fade) entry.fade->Pause();
+    }
+}
+
+void XChildTweenGroup::MoveOther(bool aside) {
+    if (!m_Other || std::exchange(m_IsOtherAside, aside) == aside) return;
+    const int shown = int(std::ranges::count_if(m_Entries, &Entry::IsShown));
+    const Ref<Transform> other = m_Other->GetTransform();
+    Tweens::PauseAll(other);
+    const Vector3 step(-80.0f * float(std::min(shown, 3)), 0);
+    Tweens::MoveLocally(other, aside ? m_OtherPlace + step : m_OtherPlace, aside ? 0.05f : 0.4f);
+}
+
+Routine XChildTweenGroup::SlideIn() {
+    MoveOther(true);
+    for (std::size_t i = 0; i < m_Entries.size(); ++i) {
+        if (!m_Entries[i].IsShown()) continue;
+        m_Entries[i].SlideTo(m_Entries[i].end, 1, 1);
+        co_await Wait::Seconds(m_Pause);
+    }
+}
+Routine XChildTweenGroup::SlideOut() {
+    MoveOther(false);
+    for (std::size_t i = 0; i < m_Entries.size(); ++i) {
+        if (!m_Entries[i].IsShown()) continue;
+        m_Entries[i].SlideTo(m_Entries[i].start, 0, 0.5f);
+        co_await Wait::Seconds(m_Pause);
+    }
+    if (!m_IsOpen) ShowEntries(false);
+}
+
+void XChildTweenGroup::OnUpatePosition(const Ref<SceneObject>& object, float alpha) {
+    AssignPlaces();
+    for (const Entry& entry : m_Entries) {
+        if (!entry.IsShown()) continue;
+        entry.move->GetTransform()->SetLocalPosition(entry.end);
+        const Ref<CanvasGroup> group = GroupOf(entry.fade);
+        if (!group) continue;
+        const bool isMeant = entry.fade->GetObject() == object;
+        Tweens::Fade(group, isMeant ? alpha : 1, isMeant ? 0.1f : 1);
+    }
+}
+
+HALCYON_DESCRIBE(XChildTweenGroup) {
+    type.Stored("mAnimationMoveList", &XChildTweenGroup::m_Moves)
+        .Stored("mAnimationFadeList", &XChildTweenGroup::m_Fades)
+        .Stored("delayTime", &XChildTweenGroup::m_Pause)
+        .Stored("startX", &XChildTweenGroup::m_StartX)
+        .Stored("nOtherMoveAnim", &XChildTweenGroup::m_Other)
+        .Method("OnUpatePosition", &XChildTweenGroup::OnUpatePosition);
+}
+
+}  // namespace halcyon

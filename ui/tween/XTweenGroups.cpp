@@ -1,0 +1,50 @@
+#include "ui/tween/XTweenGroups.h"
+
+#include <algorithm>
+
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+
+void XAsyncTweenGroup::StartTween(const Value&) {
+    const std::vector<Ref<XBaseTween>> members = m_Members;
+    m_RunningCount = int(members.size() - std::size_t(std::ranges::count(members, nullptr)));
+    for (const Ref<XBaseTween>& member : members) {
+        if (!member) continue;
+        member->SetCompleteCallBack({this, &XAsyncTweenGroup::OnMemberEnd});
+        member->StartTween({});
+    }
+}
+void XAsyncTweenGroup::RevertTween() {
+    for (const Ref<XBaseTween>& member : std::vector(m_Members))
+        if (member) member->RevertTween();
+}
+void XAsyncTweenGroup::StopTween() {
+    for (const Ref<XBaseTween>& member : std::vector(m_Members))
+        if (member) member->StopTween();
+}
+void XAsyncTweenGroup::OnMemberEnd() {
+    if (--m_RunningCount == 0) CallComplete();
+}
+
+HALCYON_DESCRIBE(XAsyncTweenGroup) {
+    type.Stored("mAnimationList", &XAsyncTweenGroup::m_Members);
+}
+
+void XSyncTweenGroup::WaitFor(int member) {
+    m_Index = member;
+    if (member >= int(m_Members.size())) return CallComplete();
+    m_Current = m_Members[std::size_t(member)];
+    if (m_Current) m_Current->SetCompleteCallBack({this, &XSyncTweenGroup::OnMemberEnd});
+}
+void XSyncTweenGroup::StopTween() {
+    if (m_Current) m_Current->SetCompleteCallBack({});
+    m_Current = nullptr;
+    m_Index = -1;
+}
+
+HALCYON_DESCRIBE(XSyncTweenGroup) {
+    type.Stored("mAnimationList", &XSyncTweenGroup::m_Members);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,34 @@
+#include "engine/object/ClassBuilder.h"
+#include "framework/text/StrExt.h"
+#include "framework/util/GameUtil.h"
+#include "ui/localization/LangFacade.h"
+#include "ui/window/XUIWindow.h"
+
+namespace halcyon {
+namespace {
+
+/// The nearest window that a script runs, else the nearest one.
+Ref<XUIWindow> FindParentWindow(Ref<SceneObject> object) {
+    Ref<XUIWindow> nearest;
+    for (SceneObject* step = object.Get(); step; step = step->ParentObject()) {
+        const Ref<XUIWindow> window = step->GetComponent<XUIWindow>();
+        if (window && window->IsScripted()) return window;
+        if (!nearest) nearest = window;
+    }
+    return nearest;
+}
+
+std::string LvToString(int level) {
+    return StrExt::Format(LangFacade::GetLang("cs_common_lv"), level);
+}
+
+/// What scripts find in GameUtil beside the framework's part of it.
+[[maybe_unused]] const bool s_AreMembersAdded = [] {
+    ClassBuilder<GameUtil>(const_cast<Type&>(GameUtil::StaticType()))
+        .Method("FindParentWindow", &FindParentWindow)
+        .Method("LvToString", &LvToString);
+    return true;
+}();
+
+}  // namespace
+}  // namespace halcyon

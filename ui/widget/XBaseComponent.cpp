@@ -1,0 +1,107 @@
+#include "ui/widget/XBaseComponent.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/log/XLogger.h"
+#include "framework/pointer/XUIEventListener.h"
+#include "framework/transform/XTransformUtil.h"
+#include "ui/util/XUIUtils.h"
+#include "ui/window/XUIWindow.h"
+
+namespace halcyon {
+
+void XBaseComponent::InitComponent() {
+    if (!std::exchange(m_Inited, true)) OnInitComponent();
+}
+void XBaseComponent::DestroyComponent() {
+    if (!std::exchange(m_Destroyed, true)) OnDestroyComponent();
+}
+void XBaseComponent::OnDestroyComponent() {
+    for (Slot& slot : m_Hearers)
+        slot.outer = {};
+}
+
+void XBaseComponent::Raise(WidgetEvent event, const XClickParam& param, bool makesSound) {
+    const Slot& hearers = Hearers(event);
+    hearers.inner(param);
+    if (!hearers.outer) return;
+    if (event == WidgetEvent::Click && makesSound)
+        CallEventOnClick(UIAudioType::Click, param.actionGO->GetName());
+    hearers.outer(param);
+}
+
+void XBaseComponent::CallEventOnClick(UIAudioType audioType, std::string buttonName) {
+    if (Ref<XUIWindow> window = GetComponentInParent<XUIWindow>())
+        window->CallEventOnClick(audioType, buttonName);
+}
+
+RectTransform* XBaseComponent::GetRectTransform() const {
+    return GetTransform()->AsRect();
+}
+
+void XBaseComponent::Hook(const Ref<SceneObject>& object, std::initializer_list<WidgetEvent> events) {
+    using Listener = XUIEventListener;
+    static constexpr Listener::VoidDelegate Listener::*kSlots[]{&Listener::onClick, &Listener::onLongPress,
+                                                                &Listener::onUp,    &Listener::onDown,
+                                                                &Listener::onEnter, &Listener::onExit};
+    Listener& listener = *Listener::Get(object);
+    for (WidgetEvent event : events)
+        listener.*kSlots[int(event)] = {this, [this, event](Ref<SceneObject> hit) { OnPointer(event, hit); }};
+}
+
+void XBaseComponent::OnPointer(WidgetEvent event, const Ref<SceneObject>& object) {
+    if (HasCallback(event)) Raise(event, DescribeClick(object));
+}
+
+void XBaseComponent::SetUIValueInner(const Ref<Component>& part, const Value& value) {
+    try {
+        if (part) return XUIUtils::SetUIValueUnSafe(part, value);
+        XLogger::LogError("<color=#FF0000>" + GetObject()->GetName() +
+                          "</color>: SetUIValue Error Component Is NULL");
+    } catch (...) {
+        XLogger::LogError("SetUIValue Error:" + XTransformUtil::FindPath(part->GetTransform()) + "," +
+                          CurrentExceptionText());
+    }
+}
+
+namespace {
+
+template <WidgetEvent event>
+void SetOuter(XBaseComponent& widget, const XBaseComponent::ClickCallback& callback) {
+    widget.SetCallback(event, callback);
+}
+template <WidgetEvent event>
+void SetInner(XBaseComponent& widget, const XBaseComponent::ClickCallback& callback) {
+    widget.SetInnerCallback(event, callback);
+}
+
+}  // namespace
+
+HALCYON_DESCRIBE(XBaseComponent) {
+    type.Extension("SetClickCallback", &SetOuter<WidgetEvent::Click>)
+        .Extension("SetLongPressCallback", &SetOuter<WidgetEvent::LongPress>)
+        .Extension("SetClickUpCallback", &SetOuter<WidgetEvent::Up>)
+        .Extension("SetClickDownCallback", &SetOuter<WidgetEvent::Down>)
+        .Extension("SetEnterCallback", &SetOuter<WidgetEvent::Enter>)
+        .Extension("SetExitCallback", &SetOuter<WidgetEvent::Exit>)
+        .Extension("Inner_SetClickCallback", &SetInner<WidgetEvent::Click>)
+        .Extension("Inner_SetLongPressCallback", &SetInner<WidgetEvent::LongPress>)
+        .Extension("Inner_SetClickUpCallback", &SetInner<WidgetEvent::Up>)
+        .Extension("Inner_SetClickDownCallback", &SetInner<WidgetEvent::Down>)
+        .Method("InitComponent", &XBaseComponent::InitComponent)
+        .Method("DestroyComponent", &XBaseComponent::DestroyComponent)
+        .Method("SetData", &XBaseComponent::SetData)
+        .Method("GetData", &XBaseComponent::GetData)
+        .Method("Refresh", &XBaseComponent::Refresh)
+        .Method("Select", &XBaseComponent::Select)
+        .Method("UnSelect", &XBaseComponent::UnSelect)
+        .Method("getDataIndex", &XBaseComponent::GetDataIndex)
+        .Method("setDataIndex", &XBaseComponent::SetDataIndex)
+        .Method("SetVisible", &XBaseComponent::SetVisible)
+        .Property("IsVisible", &XBaseComponent::IsVisible)
+        .Method("GetGameObject", &XBaseComponent::GetObject)
+        .Method("GetTransform", &XBaseComponent::GetTransform)
+        .Method("GetRectTransform", &XBaseComponent::GetRectTransform);
+}
+
+}  // namespace halcyon

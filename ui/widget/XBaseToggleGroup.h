@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/widget/XBaseComponentGroup.h"
+
+namespace halcyon {
+
+class XUIDataList;
+
+/// A group whose items can be selected, one at a time or several.
+class XBaseToggleGroup : public XBaseComponentGroup {
+    HALCYON_CLASS(XBaseToggleGroup, XBaseComponentGroup)
+public:
+    /// Asked when the player is about to change the selection; false leaves it as it was.
+    using ToggleCallback = Callback<bool(const XToggleParam& item)>;
+    void SetToggleCallback(ToggleCallback callback) { m_ToggleCallback = std::move(callback); }
+
+    virtual void SetSelectIndex(int index) {}
+    virtual int GetSelectIndex() { return -1; }
+    virtual Ptr<XUIDataList> GetSelectIndexList();
+    virtual void SetSelectIndexList(Ptr<XUIDataList> indexes);
+    virtual void SetMultiSelect(bool enabled) {}
+    virtual void SetSelectedTopmost(bool enabled) {}  ///< the selected item lies over the others
+
+protected:
+    bool AllowsToggle(const XToggleParam& item) const { return !m_ToggleCallback || m_ToggleCallback(item); }
+    void OnDestroyComponent() override;
+
+private:
+    ToggleCallback m_ToggleCallback;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,114 @@
+#include "engine/object/ClassBuilder.h"
+#include "engine/platform/Files.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "ui/window/XUIManager.h"
+
+namespace halcyon {
+namespace {
+
+using Listener = XEventDispatcher::Listener;
+template <XUIManager::Notice notice>
+void Add(const Listener& listener) {
+    XUIManager::Events().AddListener(notice, listener);
+}
+template <XUIManager::Notice notice>
+void Remove(const Listener& listener) {
+    XUIManager::Events().RemoveListener(notice, listener);
+}
+
+RectTransform* GetCanvasRect() {
+    return XUIManager::GetCanvas() ? XUIManager::GetCanvas()->GetTransform()->AsRect() : nullptr;
+}
+Rect GetCanvasSize() {
+    return GetCanvasRect() ? GetCanvasRect()->GetRect() : Rect();
+}
+float GetWidth() {
+    return XUIManager::GetCanvasSize().x;
+}
+float GetHeight() {
+    return XUIManager::GetCanvasSize().y;
+}
+float GetScaleFactor() {
+    return XUIManager::GetCanvas() ? XUIManager::GetCanvas()->GetScaleFactor() : 1;
+}
+
+void RestackLayer(XUIManager&, int layer) {
+    XUIManager::UpdateCanvasDepth(layer);
+}
+void AddRefresh(XUIManager& manager, const Callback<void()>& callback) {
+    manager.RefreshCallbacks.Add(callback);
+}
+void RemoveRefresh(XUIManager& manager, const Callback<void()>& callback) {
+    manager.RefreshCallbacks.Remove(callback);
+}
+
+void SaveTexture(RenderTexture& texture, const std::string& folder, const std::string& file) {
+    Log::Line("SaveTexture2D Star");
+    Files::MakeFolder(folder);
+    Files::Write(folder + "/" + file, EncodePng(texture.Read()));
+    Log::Line("SaveTexture2D End");
+}
+
+}  // namespace
+
+HALCYON_DESCRIBE(XUIManager) {
+    type.Stored("mCacheRootGO", &XUIManager::mCacheRootGO)
+        .Stored("mOverlayCanvas", &XUIManager::mOverlayCanvas)
+        .Stored("mUICamera", &XUIManager::mUICamera)
+        .Method("Init", &XUIManager::Init)
+        .Method("TryGetInstance", &XUIManager::TryGetInstance);
+
+    type.Method("OpenWindow", &XUIManager::OpenWindow, nullptr)
+        .Method("CloseWindow", &XUIManager::CloseWindow)
+        .Method("TweenCloseWindow", &XUIManager::TweenCloseWindow)
+        .Method("CloseAllWindow", &XUIManager::CloseAllWindow)
+        .Method("CloseFloatWindow", &XUIManager::CloseFloatWindow)
+        .Method("PreCacheWindow", &XUIManager::PreCacheWindow)
+        .Method("JumpWindow", &XUIManager::JumpWindow, nullptr)
+        .Method("GoBackWindow", &XUIManager::GoBackWindow)
+        .Method("CloseWindowAndBack", &XUIManager::CloseWindowAndBack)
+        .Method("CloseWindowAndBackToFirst", &XUIManager::CloseWindowAndBackToFirst)
+        .Method("ClearHistory", &XUIManager::ClearHistory)
+        .Method("ClearCache", &XUIManager::ClearCache);
+
+    type.Method("FindWindow", &XUIManager::FindWindow)
+        .Method("IsWindowOpened", &XUIManager::IsWindowOpened)
+        .Method("IsChildWindowOpened", &XUIManager::IsChildWindowOpened)
+        .Method("FindGameObject", &XUIManager::FindGameObject)
+        .Method("IsFullScreen", &XUIManager::IsFullScreen)
+        .Method("IsBlockWorldEvent", &XUIManager::IsBlockWorldEvent)
+        .Method("IsUILayerOpened", &XUIManager::IsUILayerOpened)
+        .Method("HideAllUI", &XUIManager::HideAllUI);
+
+    type.Method("AddOpenListener", &Add<XUIManager::WindowOpened>)
+        .Method("RemoveOpenListener", &Remove<XUIManager::WindowOpened>)
+        .Method("AddCloseListener", &Add<XUIManager::WindowClosed>)
+        .Method("RemoveCloseListener", &Remove<XUIManager::WindowClosed>)
+        .Method("AddOpenChildListener", &Add<XUIManager::ChildOpened>)
+        .Method("RemoveOpenChildListener", &Remove<XUIManager::ChildOpened>)
+        .Method("AddCloseChildListener", &Add<XUIManager::ChildClosed>)
+        .Method("RemoveCloseChildListener", &Remove<XUIManager::ChildClosed>);
+
+    type.Property("UICamera", &XUIManager::GetUICamera)
+        .Property("cacheUIRoot", &XUIManager::GetRoot)
+        .Property("cacheUICanvas", &XUIManager::GetCanvas)
+        .Property("cacheUIRect", &GetCanvasRect)
+        .Property("CanvasSize", &GetCanvasSize)
+        .Property("Width", &GetWidth)
+        .Property("Height", &GetHeight)
+        .Property("SaveAreaWidth", &GetWidth)
+        .Method("GetScaleFactor", &GetScaleFactor)
+        .Method("GetLayer", &XUIManager::GetLayer)
+        .Extension("UpdateCanvasDepth", &RestackLayer);
+
+    type.Property("takeShot", &XUIManager::takeShot)
+        .Property("UIBlurRT", &XUIManager::uiBlurRt)
+        .Property("SceneBlurRt", &XUIManager::sceneBlurRt)
+        .Extension("AddUIRefreshCallBack", &AddRefresh)
+        .Extension("RemoveUIRefreshCallBack", &RemoveRefresh)
+        .Method("UIRefreshCallback", &XUIManager::UIRefreshCallback)
+        .Method("SaveTexture2D", &SaveTexture);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,17 @@
+#include "ui/window/XUIConfig.h"
+
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+
+HALCYON_DESCRIBE_ID_CLASS(UILayer)
+HALCYON_DESCRIBE_ID_CLASS(UIType)
+
+HALCYON_DESCRIBE(XUIConfig) {
+    type.Constructor<>()
+        .Property("uiLayer", &XUIConfig::uiLayer)
+        .Property("uiType", &XUIConfig::uiType)
+        .Property("cacheTime", &XUIConfig::cacheTime);
+}
+
+}  // namespace halcyon

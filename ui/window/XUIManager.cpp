@@ -1,0 +1,268 @@
+#include "ui/window/XUIManager.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "framework/log/XLogger.h"
+#include "framework/transform/GameView.h"
+
+namespace halcyon {
+
+void XUIManager::Init() {
+    const Ref<SceneObject> root = SceneObject::Find("UIRoot");
+    if (!root) throw Error("There is no object UIRoot for the windows");
+    root->SurviveSceneLoads();
+    s_Instance = root->GetComponent<XUIManager>();
+    if (!s_Instance) throw Error("UIRoot has no XUIManager");
+    s_Instance->InitLayers();
+}
+
+void XUIManager::InitLayers() {
+    GameView::SetCanvas(mOverlayCanvas);
+    m_Layers.clear();
+    for (const Transform* child : mCacheRootGO->GetTransform()->Children())
+        if (child->Owner()->GetName().starts_with("Layer_")) m_Layers.push_back(child->Owner());
+    for (auto [texture, name] : {std::pair(&uiBlurRt, "uiBlurRt"), {&sceneBlurRt, "sceneBlurRt"}}) {
+        *texture = Make<RenderTexture>(512, 512);
+        (*texture)->SetName(name);
+    }
+}
+
+WindowStore<XUIWindow>& XUIManager::Windows() {
+    static auto& none = *new WindowStore<XUIWindow>;
+    return s_Instance ? s_Instance->m_Windows : none;
+}
+
+// ---- Opening and closing ----------------------------------------------------------------------------------
+
+void XUIManager::OpenWindow(const std::string& name, const Value& param) {
+    if (!s_Instance || Windows().IsOnItsWay(name)) return;
+    const Ref<XUIWindow> window = FindWindow(name);
+    if (!window) {
+        Windows().Open(name, param, *s_Instance, [](XUIWindow&) {});
+    } else if (window->IsClosing()) {
+        window->CallAfterClose([=] { OpenWindow(name, param); });
+    } else {
+        Windows().MoveToTop(*window);
+        UpdateCanvasDepth(window->GetLayer());
+        window->SetParam(param);
+        if (window && window->IsOpened()) window->UpdateWindow();
+    }
+}
+
+void XUIManager::OnWindowOpening(XUIWindow& window) {
+    if (!s_Instance) return;
+    if (!Windows().Add(window)) XLogger::LogError(window.GetUiName() + " has been opened");
+    UpdateCanvasDepth(window.GetLayer());
+}
+
+void XUIManager::OnWindowGone(XUIWindow& window) {
+    Windows().Remove(window);
+    if (s_Instance) Windows().cache.AddUI(&window);
+    Raise(WindowClosed, window.GetUiName());
+}
+
+void XUIManager::CloseWindow(const std::string& name) {
+    if (s_Instance) s_Instance->m_History.Forget(name);
+    TweenCloseWindow(name);
+}
+void XUIManager::TweenCloseWindow(const std::string& name) {
+    if (Ref<XUIWindow> window = FindWindow(name)) window->CloseWindow();
+}
+
+void XUIManager::CloseAllWindow(bool record) {
+    if (!s_Instance) return;
+    if (record) s_Instance->Record({});
+    s_Instance->CloseAll(false);
+}
+void XUIManager::CloseFloatWindow() {
+    if (s_Instance) s_Instance->CloseAll(true);
+}
+
+/// From the top down. Each close may open and close others.
+void XUIManager::CloseAll(bool floating) {
+    const std::vector<Ref<XUIWindow>> windows = m_Windows.GetOpen();
+    for (std::size_t i = windows.size(); i-- > 0;)
+        if (windows[i] && (windows[i]->GetUiType() == UIType::other) == floating) windows[i]->CloseWindow();
+}
+
+void XUIManager::PreCacheWindow(const std::string& name) {
+    if (!s_Instance) return;
+    const auto isThere = [](const std::string& name) {
+        return Windows().IsOnItsWay(name) || FindWindow(name) || Windows().cache.ContainsKey(name);
+    };
+    if (isThere(name)) return;
+    WindowStore<XUIWindow>::Load(name, *s_Instance, [=](const Ref<SceneObject>& object) {
+        if (!object) return;
+        if (isThere(name)) return object->Destroy();  // it was opened meanwhile
+        object->SetActive(false);
+        object->SetName(name);
+        object->GetTransform()->SetParent(s_Instance->mCacheRootGO->GetTransform(), false);
+        const Ref<XUIWindow> window = object->GetOrAddComponent<XUIWindow>();
+        window->SetUiName(name);
+        window->SetCacheTime(WindowCache<XUIWindow>::LongCacheTime);
+        Windows().cache.AddUI(window);
+    });
+}
+
+void XUIManager::ClearCache() {
+    Windows().cache.ClearCache();
+}
+
+// ---- The way back -----------------------------------------------------------------------------------------
+
+void XUIManager::Record(const std::string& toWindow) {
+    const std::vector<Ref<XUIWindow>>& open = m_Windows.GetOpen();
+    if (open.empty()) return;
+    UIHistory::Node node{{}, toWindow};
+    for (std::size_t i = open.size(); i-- > 0;)
+        if (open[i] && open[i]->GetUiType() != UIType::other)
+            node.windows.push_back({open[i]->GetUiName(), open[i]->GetParam()});
+    m_History.Add(std::move(node));
+}
+
+void XUIManager::JumpWindow(const std::string& name, const Value& param) {
+    if (!s_Instance) return;
+    const std::vector<Ref<XUIWindow>>& open = Windows().GetOpen();
+    if (!open.empty() && open.back() != FindWindow(name)) {
+        s_Instance->Record(name);
+        s_Instance->CloseAll(false);
+    }
+    OpenWindow(name, param);
+}
+
+void XUIManager::GoBackFrom(const std::string& name) {
+    if (!s_Instance) return;
+    UIHistory& history = s_Instance->m_History;
+    const std::optional<UIHistory::Node> node = name.empty() ? history.TakeLast() : history.TakeFor(name);
+    if (!name.empty()) CloseWindow(name);
+    OpenAll(node);
+}
+
+void XUIManager::CloseWindowAndBackToFirst(const std::string& name) {
+    if (!s_Instance) return;
+    const std::optional<UIHistory::Node> node = s_Instance->m_History.TakeFirst();
+    CloseWindow(name);
+    OpenAll(node);
+}
+
+/// The bottom one first, so that they lie as they did.
+void XUIManager::OpenAll(const std::optional<UIHistory::Node>& node) {
+    for (std::size_t i = node ? node->windows.size() : 0; i-- > 0;)
+        OpenWindow(node->windows[i].window, node->windows[i].param);
+}
+
+void XUIManager::ClearHistory() {
+    if (s_Instance) s_Instance->m_History.Clear();
+}
+
+// ---- What is open -----------------------------------------------------------------------------------------
+
+Ref<XUIWindow> XUIManager::FindWindow(const std::string& name) {
+    return Windows().FindOpen(name);
+}
+
+bool XUIManager::IsChildWindowOpened(const std::string& parentName, const std::string& name) {
+    const Ref<XUIWindow> parent = FindWindow(parentName);
+    return parent && parent->IsChildWindowOpened(name);
+}
+
+Ref<SceneObject> XUIManager::FindGameObject(const std::string& windowName, const std::string& path) {
+    const std::vector<Ref<XUIWindow>>& open = Windows().GetOpen();
+    for (std::size_t i = open.size(); i-- > 0;) {
+        if (!open[i]) continue;
+        if (open[i]->GetUiName() == windowName) {
+            const Ref<Transform> found = open[i]->GetTransform()->Find(path);
+            return found ? found->GetObject() : nullptr;
+        }
+        if (open[i]->IsFullScreen) return nullptr;
+    }
+    return nullptr;
+}
+
+namespace {
+
+template <class Condition>
+bool IsAnyOpen(const std::vector<Ref<XUIWindow>>& open, const Condition& condition) {
+    return std::ranges::any_of(open,
+                               [&](const Ref<XUIWindow>& window) { return window && condition(*window); });
+}
+
+}  // namespace
+
+bool XUIManager::IsFullScreen() {
+    return IsAnyOpen(Windows().GetOpen(), [](const XUIWindow& window) { return window.IsFullScreen; });
+}
+bool XUIManager::IsBlockWorldEvent() {
+    return IsAnyOpen(Windows().GetOpen(), [](const XUIWindow& window) {
+        return window.GetLayer() != UILayer::Bottom && window.GetUiType() != UIType::other;
+    });
+}
+bool XUIManager::IsUILayerOpened(int layer) {
+    return IsAnyOpen(Windows().GetOpen(),
+                     [=](const XUIWindow& window) { return window.GetLayer() == layer; });
+}
+
+void XUIManager::HideAllUI(bool hide) {
+    if (s_Instance) s_Instance->mCacheRootGO->SetActive(!hide);
+}
+
+XEventDispatcher& XUIManager::Events() {
+    static XEventDispatcher& events = *new XEventDispatcher;
+    return events;
+}
+
+/// A listener's error must not stop the window halfway.
+void XUIManager::Raise(Notice notice, const Value& window) {
+    XLogger::Guard([&] { Events().DispatchEvent(notice, window); });
+}
+
+// ---- What the windows lie on ------------------------------------------------------------------------------
+
+Ref<Camera> XUIManager::GetUICamera() {
+    return s_Instance ? s_Instance->mUICamera : nullptr;
+}
+Ref<SceneObject> XUIManager::GetRoot() {
+    return s_Instance ? s_Instance->mCacheRootGO : nullptr;
+}
+Ref<SceneObject> XUIManager::GetLayer(int layer) {
+    const bool isThere = s_Instance && layer >= 0 && layer < int(s_Instance->m_Layers.size());
+    return isThere ? s_Instance->m_Layers[layer] : nullptr;
+}
+Ref<Canvas> XUIManager::GetCanvas() {
+    return s_Instance ? s_Instance->mOverlayCanvas : nullptr;
+}
+Vector2 XUIManager::GetCanvasSize() {
+    return s_Instance ? s_Instance->mOverlayCanvas->GetSize() : Vector2{1920, 1080};
+}
+
+void XUIManager::UpdateCanvasDepth(int layer) {
+    int floor = layer * 2000 + 1;
+    for (const Ref<XUIWindow>& window : Windows().GetOpen()) {
+        if (!window || window->GetLayer() != layer) continue;
+        const int base = window->GetBaseDepth();
+        if (layer == UILayer::Guide) {  // guides keep their place among the windows that they explain
+            window->SetBaseDepth(base);
+            continue;
+        }
+        const int distance = window->GetMinCanvasDepth() - floor;
+        if (distance < 1 || distance > 99) window->SetBaseDepth(std::max(floor + 50, base - distance + 1));
+        floor = window->GetMaxCanvasDepth();
+    }
+}
+
+// ---- Frames -----------------------------------------------------------------------------------------------
+
+void XUIManager::OnFrame() {
+    m_Windows.cache.UpdateCache();
+}
+
+void XUIManager::UIRefreshCallback() {
+    m_IsRefreshed = true;
+    RenderTexture::SetActive(uiBlurRt);
+}
+void XUIManager::OnLateFrame() {
+    if (std::exchange(m_IsRefreshed, false)) RefreshCallbacks();
+}
+
+}  // namespace halcyon

@@ -1,0 +1,178 @@
+#include "ui/window/XUIWindow.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/Canvas.h"
+#include "framework/log/XLogger.h"
+#include "framework/pointer/XUIEventListener.h"
+#include "ui/adapt/XCanvasDepth.h"
+#include "ui/tween/XWindowTween.h"
+#include "ui/window/DModal.h"
+#include "ui/window/XUIManager.h"
+
+namespace halcyon {
+
+// ---- Life -------------------------------------------------------------------------------------------------
+
+void XUIWindow::OnSetUp() {
+    if (!mCloseBtn)
+        if (Ref<Transform> button = GetTransform()->Find("Title/Close_Btn")) mCloseBtn = button->GetObject();
+    if (mCloseBtn) XUIEventListener::Get(mCloseBtn)->onClick = {this, &XUIWindow::OnClickClose};
+    if (m_IsModal) AddBackdrop();
+    GetOrAddComponent<Canvas>()->SetOverridesSorting(true);
+}
+
+void XUIWindow::AddBackdrop() {
+    const Ref<SceneObject> object = SceneObject::New("DModal", RectTransform::StaticType());
+    object->SetLayer(GetObject()->GetLayer());
+    object->AddComponent<DModal>()->SetColor(m_BackdropColor);
+    RectTransform& rect = *object->GetTransform()->AsRect();
+    rect.SetParent(GetTransform(), false);
+    rect.SetAsFirstSibling();
+    rect.SetAnchorMin({0, 0});
+    rect.SetAnchorMax({1, 1});
+    rect.SetSizeDelta({});
+}
+
+void XUIWindow::OnSetParent() {
+    if (Ref<SceneObject> layer = XUIManager::GetLayer(GetLayer()))
+        GetTransform()->SetParent(layer->GetTransform(), false);
+}
+
+void XUIWindow::OnOpening() {
+    if (Ref<XWindowTween> effect = GetComponent<XWindowTween>())
+        XLogger::Guard([&] { effect->StartTween({}); });
+    XUIManager::OnWindowOpening(*this);
+}
+void XUIWindow::OnOpened() {
+    XUIManager::Raise(XUIManager::WindowOpened, GetUiName());
+}
+void XUIWindow::OnGone() {
+    XUIManager::OnWindowGone(*this);
+}
+
+void XUIWindow::OnDestroying() {
+    DestroyAllChildWindow();
+    m_Children.cache.ClearCache();
+}
+
+void XUIWindow::OnClickClose(Ref<SceneObject> clicked) {
+    OnChildClick(UIAudioType::Close, clicked->GetName());
+    XUIManager::CloseWindowAndBack(GetUiName());
+}
+
+// ---- Child windows ----------------------------------------------------------------------------------------
+
+void XUIWindow::OnOpenChildWindowByParam(Ref<Transform> parent, const std::string& name, const Value& param) {
+    const Ref<XUIChildWindow> child = m_Children.FindOpen(name);
+    if (!child) {
+        m_Children.Open(name, param, *this, [this, parent](XUIChildWindow& newcomer) {
+            newcomer.SetParent(parent);
+            newcomer.SetOwner(*this);
+        });
+    } else if (child->IsClosing()) {
+        child->CallAfterClose({this, [=, this] { OpenChildWindow(parent, name, param); }});
+    } else {
+        child->SetParam(param);
+        child->OpenWindow();
+    }
+}
+
+/// Also when an action closes or opens others.
+template <class Action>
+void XUIWindow::ForEachChild(const Action& action) {
+    for (const Ref<XUIChildWindow>& child : std::vector(m_Children.GetOpen()))
+        if (child && child->IsOpened() && child->GetObject()->IsActiveSelf()) action(*child);
+}
+
+void XUIWindow::CloseChildWindow(const std::string& name) {
+    if (Ref<XUIChildWindow> child = m_Children.FindOpen(name)) child->CloseWindow();
+}
+void XUIWindow::CloseAllChildWindow() {
+    ForEachChild([](XUIChildWindow& child) { child.CloseWindow(); });
+}
+void XUIWindow::DestroyAllChildWindow() {
+    ForEachChild([](XUIChildWindow& child) { child.DestroyWindow(); });
+}
+void XUIWindow::RefreshChildWindow(const std::string& name) {
+    ForEachChild([&](XUIChildWindow& child) {
+        if (child.GetUiName() == name) child.UpdateWindow();
+    });
+}
+void XUIWindow::RefreshAllChildWindow() {
+    ForEachChild([](XUIChildWindow& child) { child.UpdateWindow(); });
+}
+bool XUIWindow::IsChildWindowOpened(const std::string& name) const {
+    const Ref<XUIChildWindow> child = m_Children.FindOpen(name);
+    return child && !child->IsClosing();
+}
+
+// ---- Sorting orders ---------------------------------------------------------------------------------------
+
+void XUIWindow::SetBaseDepth(int depth) {
+    m_BaseDepth = depth;
+    if (Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetSortingOrder(depth);
+    for (const Ref<XCanvasDepth>& part : m_Depths)
+        if (part) part->SetBaseDepth(depth);
+    MeasureDepth();
+}
+
+bool XUIWindow::MeasureDepth() {
+    int least = m_BaseDepth, most = m_BaseDepth;
+    for (const Ref<XCanvasDepth>& part : m_Depths) {
+        if (!part) continue;
+        least = std::min(least, part->GetDepthInFact());
+        most = std::max(most, part->GetDepthInFact());
+    }
+    const bool isWider = least < m_MinDepth || most > m_MaxDepth;
+    m_MinDepth = least;
+    m_MaxDepth = most;
+    return isWider;
+}
+
+void XUIWindow::SetDepthUpperOffset(int offset) {
+    if (std::exchange(m_DepthUpperOffset, offset) != offset) XUIManager::UpdateCanvasDepth(GetLayer());
+}
+
+void XUIWindow::RegisterCanvasDepth(Ref<XCanvasDepth> part) {
+    if (!part) return;
+    m_Depths.push_back(part);
+    part->SetBaseDepth(m_BaseDepth);
+    if (MeasureDepth()) XUIManager::UpdateCanvasDepth(GetLayer());
+}
+void XUIWindow::UnregisterCanvasDepth(const Ref<XCanvasDepth>& part) {
+    std::erase_if(m_Depths, [&](const Ref<XCanvasDepth>& other) { return !other || other == part; });
+    MeasureDepth();
+}
+
+HALCYON_DESCRIBE(XUIWindow) {
+    type.Stored("mCloseBtn", &XUIWindow::mCloseBtn)
+        .Stored("IsFullScreen", &XUIWindow::IsFullScreen)
+        .Stored("IsModal", &XUIWindow::m_IsModal)
+        .Stored("mColor", &XUIWindow::m_BackdropColor)
+        .Property("uiType", &XUIWindow::GetUiType)
+        .Property("layer", &XUIWindow::GetLayer)
+        .Property("cacheTime", &XUIWindow::GetCacheTime, &XUIWindow::SetCacheTime)
+        .Property("CanRespondBackKey", &XUIWindow::CanRespondBackKey)
+        .Property("IsFullScreen", &XUIWindow::IsFullScreen)
+        .Method("TweenCloseWindow", &XUIWindow::CloseWindow)
+        .Method("CallEventOnClick", &XUIWindow::CallEventOnClick);
+
+    type.Method("OpenChildWindow", &XUIWindow::OpenChildWindow, nullptr)
+        .Method("CloseChildWindow", &XUIWindow::CloseChildWindow)
+        .Method("CloseAllChildWindow", &XUIWindow::CloseAllChildWindow)
+        .Method("DestroyAllChildWindow", &XUIWindow::DestroyAllChildWindow)
+        .Method("RefreshChildWindow", &XUIWindow::RefreshChildWindow)
+        .Method("RefreshAllChildWindow", &XUIWindow::RefreshAllChildWindow)
+        .Method("IsChildWindowOpened", &XUIWindow::IsChildWindowOpened);
+
+    type.Method("SetBaseDepth", &XUIWindow::SetBaseDepth)
+        .Method("GetBaseDepth", &XUIWindow::GetBaseDepth)
+        .Method("SetDepthUpperOffset", &XUIWindow::SetDepthUpperOffset)
+        .Method("GetMaxCanvasDepth", &XUIWindow::GetMaxCanvasDepth)
+        .Method("GetMaxCanvasDepthWithoutOffset", &XUIWindow::GetMaxCanvasDepthWithoutOffset)
+        .Method("GetMinCanvasDepth", &XUIWindow::GetMinCanvasDepth)
+        .Method("RegisterCanvasDepth", &XUIWindow::RegisterCanvasDepth)
+        .Method("UnregisterCanvasDepth", &XUIWindow::UnregisterCanvasDepth);
+}
+
+}  // namespace halcyon
