@@ -13,6 +13,7 @@ function(halcyon_library name)
     set(benches ${sources})
     list(FILTER sources EXCLUDE REGEX "/(tests|bench)/|/main.cpp$")
     list(FILTER tests INCLUDE REGEX "/tests/")
+    list(FILTER tests EXCLUDE REGEX "/main.cpp$")
     list(FILTER benches INCLUDE REGEX "/bench/")
 
     add_library(${name} STATIC ${sources})

@@ -25,10 +25,6 @@ std::string GetShippedFile(const BundleInfo& info) {
     return Folders::Get().streamingAssets + "/sorrel_bundle/releasebundle/" + info.bundleFileName;
 }
 
-bool IsWebAddress(std::string_view address) {
-    return address.starts_with("http://") || address.starts_with("https://");
-}
-
 }  // namespace
 
 VersionManager::VersionManager()
@@ -153,7 +149,8 @@ std::string VersionManager::GetBundlePath(const std::string& name) const {
         path = m_Stored.GetFile(*stored);
     else if (isCurrent(shipped))
         path = GetShippedFile(*shipped);
-    else if (announced && IsWebAddress(ServerBundlePath()))  // anything else would be read as a file
+    else if (announced &&
+             XBundleUtils::IsWebAddress(ServerBundlePath()))  // anything else would be read as a file
         path = ServerBundlePath() + "/" + announced->bundleFileName;
     else
         XLogger::LogError("Can not find BundleFile For:" + name);

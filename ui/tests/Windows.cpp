@@ -33,6 +33,9 @@ constexpr Snippet kLives[] = {
         open("UI_A")
         frame()
         assert(XUIManager.IsWindowOpened("UI_A") and windows("UI_A") == 1))lua"},
+    {"TheCanvasIsARectangle", R"lua(
+        local canvas = XUIManager.CanvasSize
+        assert(canvas.width == XUIManager.Width and canvas.height == XUIManager.Height and canvas.width > 0))lua"},
     {"AWindowThatIsOnItsWay", R"lua(
         late = true
         open("UI_A", 1)

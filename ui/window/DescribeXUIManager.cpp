@@ -20,7 +20,7 @@ void Remove(const Listener& listener) {
 RectTransform* GetCanvasRect() {
     return XUIManager::GetCanvas() ? XUIManager::GetCanvas()->GetTransform()->AsRect() : nullptr;
 }
-Rect GetCanvasSize() {
+Rect GetCanvasArea() {
     return GetCanvasRect() ? GetCanvasRect()->GetRect() : Rect();
 }
 float GetWidth() {
@@ -94,7 +94,7 @@ HALCYON_DESCRIBE(XUIManager) {
         .Property("cacheUIRoot", &XUIManager::GetRoot)
         .Property("cacheUICanvas", &XUIManager::GetCanvas)
         .Property("cacheUIRect", &GetCanvasRect)
-        .Property("CanvasSize", &GetCanvasSize)
+        .Property("CanvasSize", &GetCanvasArea)
         .Property("Width", &GetWidth)
         .Property("Height", &GetHeight)
         .Property("SaveAreaWidth", &GetWidth)

@@ -151,8 +151,7 @@ HALCYON_DESCRIBE(Controller) {
 
 TEST_F(LayoutTest, ControllersMayActivateResizeAndDestroyCellsInThePass) {
     auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}, {20, 10}, {30, 10}});
-    Ref<Transform> first = RectOf(row).GetChild(0), second = RectOf(row).GetChild(1),
-                   third = RectOf(row).GetChild(2);
+    Ref<Transform> second = RectOf(row).GetChild(1), third = RectOf(row).GetChild(2);
     second->GetObject()->SetActive(false);
     int passes = 0;
     row.GetObject()->AddComponent<Controller>()->act = [&] {

@@ -61,7 +61,8 @@ TEST(RectTransformTest, PointersMeetItsPlane) {
         rect.SetLocalScale(test.scale);
         const std::optional<Vector2> point = rect.PointInSight(test.sight);
         ASSERT_EQ(point.has_value(), test.point.has_value());
-        if (point) EXPECT_LT((*point - *test.point).Length(), 0.001f);
+        if (!point) continue;
+        EXPECT_LT((*point - *test.point).Length(), 0.001f);
     }
     World::Clear();
 }
