@@ -35,8 +35,8 @@ TEST(Http, ForScripts) {
             local answer, count = nil, 0
             f(what, function(text) answer = text; count = count + 1 end, ...)
             assert(count == 0, "answered inside the call")
-            while count == 0 do frame(0.0001) end
-            frame(0.0001)
+            while count == 0 do frame(0) end  -- game time stands still, so nothing times out
+            frame(0)
             assert(count == 1, "answered twice")
             return answer
         end
@@ -97,7 +97,7 @@ TEST(Http, BytesWithProgressAndALimit) {
             }),
             mostBytes);
         while (!isDone)
-            FrameLoop::RunFrame(0.0001);
+            FrameLoop::RunFrame(0);
         EXPECT_GE(progress, 0);
     };
     get(-1);

@@ -8,12 +8,26 @@
 
 namespace halcyon {
 
-LocalServer::LocalServer(Serve serve) : m_Serve(std::move(serve)), m_Socket(socket(AF_INET, SOCK_STREAM, 0)) {
+namespace {
+
+/// To any free port of the loopback address; answers which one.
+int Bind(int socket) {
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     socklen_t size = sizeof address;
-    bind(m_Socket, reinterpret_cast<sockaddr*>(&address), size);
-    getsockname(m_Socket, reinterpret_cast<sockaddr*>(&address), &size);
-    m_Port = ntohs(address.sin_port);
+    bind(socket, reinterpret_cast<sockaddr*>(&address), size);
+    getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
+    return ntohs(address.sin_port);
+}
+
+}  // namespace
+
+ClosedPort::ClosedPort() : m_Socket(socket(AF_INET, SOCK_STREAM, 0)), m_Port(Bind(m_Socket)) {}
+ClosedPort::~ClosedPort() {
+    close(m_Socket);
+}
+
+LocalServer::LocalServer(Serve serve) : m_Serve(std::move(serve)), m_Socket(socket(AF_INET, SOCK_STREAM, 0)) {
+    m_Port = Bind(m_Socket);
     listen(m_Socket, 64);
     m_Listener = std::thread(&LocalServer::Listen, this);
 }

@@ -35,4 +35,17 @@ private:
     std::thread m_Listener;
 };
 
+/// A port where nobody listens, kept from everybody else as long as this lives.
+class ClosedPort {
+public:
+    ClosedPort();
+    ~ClosedPort();
+    ClosedPort(const ClosedPort&) = delete;
+    ClosedPort& operator=(const ClosedPort&) = delete;
+    int Port() const { return m_Port; }
+
+private:
+    int m_Socket, m_Port = 0;
+};
+
 }  // namespace halcyon

@@ -43,12 +43,9 @@ TEST(TcpSocket, SendsAndReceives) {
 }
 
 TEST(TcpSocket, SaysWhyItDoesNotConnect) {
-    int freePort = 0;
-    {
-        freePort = LocalServer([](int) {}).Port();
-    }
+    const ClosedPort closed;
     TcpSocket socket;
-    EXPECT_EQ(Connect(socket, "127.0.0.1", freePort), "Connection refused");
+    EXPECT_EQ(Connect(socket, "127.0.0.1", closed.Port()), "Connection refused");
     EXPECT_FALSE(socket.IsConnected());
 }
 

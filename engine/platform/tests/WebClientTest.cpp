@@ -79,11 +79,8 @@ TEST_F(WebClientTest, Answers) {
 }
 
 TEST_F(WebClientTest, FailuresBeforeAnAnswer) {
-    int freePort = 0;
-    {
-        freePort = LocalServer([](int) {}).Port();
-    }
-    EXPECT_EQ(Ask(WebRequest::Get("http://127.0.0.1:" + std::to_string(freePort))).failure,
+    const ClosedPort closed;
+    EXPECT_EQ(Ask(WebRequest::Get("http://127.0.0.1:" + std::to_string(closed.Port()))).failure,
               WebFailure::Connection);
     EXPECT_EQ(Ask(WebRequest::Get("http://nobody.invalid/")).failure, WebFailure::Name);
 
