@@ -163,6 +163,7 @@ void WebTransfer::State::Finish(CURLcode code) {
         m_Coming.error = Text::From(m_Coming.status) + " " + m_Coming.reason;
     else
         CheckDigest();
+    if (!m_Coming) m_File.reset();  // nothing is left of it when the owner hears of the failure
     if (!End(std::move(m_Coming)) || !then) return;
     MainThread::Post([then = std::move(then), answer = answer] { then(answer); });
 }
