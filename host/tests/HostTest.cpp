@@ -59,6 +59,9 @@ const std::vector<TestFile> kFiles{
      R"({"name": "UI_NoScript", "rect": {}, "components": [{"class": "XUILuaWindow"}]})"},
     {"content/UI/Prefab/UI_Child.prefab",
      R"({"name": "UI_Child", "rect": {}, "components": [{"class": "XUILuaChildWindow"}]})"},
+    {"content/UI/Prefab/Hud.prefab",
+     R"({"name": "Hud", "components": [{"class": "UIRoot", "m_ActorTitleContainer": "Titles"}],
+         "children": [{"name": "Titles"}]})"},
     {"content/UI/Prefab/UI_Probe.prefab", R"({
         "name": "UI_Probe", "rect": {},
         "components": [{"class": "XUILuaWindow", "componentList": ["Cell", null], "mCloseBtn": "Close"}],

@@ -73,6 +73,17 @@ constexpr Snippet kWindows[] = {
 HALCYON_HOST_TESTS(Windows, kWindows);
 
 constexpr Snippet kWidgets[] = {
+    {"TitlesComeFromPoolsOfTheHud", R"lua(
+        local hud = ResFacade.LoadGameObjectByPath("UI/Prefab/Hud.prefab")
+        local title = SimplePoolManager.GetTitlePooledObject("UI/Prefab/UI_NoScript.prefab")
+        local object = title.gameObject
+        assert(object.transform.parent.object.name == "Titles" and object.transform.localScale.x == 1)
+        SimplePoolManager.ReleaseTitlePooldObject(title)
+        assert(object.transform.localScale.x == 0 and object.activeSelf)
+        assert(SimplePoolManager.GetTitlePooledObject("UI/Prefab/UI_NoScript.prefab").gameObject == object)
+        hud:DestroyNow()
+        ResFacade.LoadGameObjectByPath("UI/Prefab/Hud.prefab")
+        assert(SimplePoolManager.GetTitlePooledObject("UI/Prefab/UI_NoScript.prefab").gameObject))lua"},
     {"PointersReachTheScriptFirst", R"lua(
         XUIManager.OpenWindow("UI_Probe")
         local cell = XUIManager.FindWindow("UI_Probe"):GetUI("Cell")
