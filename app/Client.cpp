@@ -59,11 +59,13 @@ Client::Client(const Options& options) : m_Options(options) {
     TextInput::SetWindow(m_Window.get());
     m_Device = MakeGlDevice();
     m_Renderer = std::make_unique<Renderer>(*m_Device);
-    FrameLoop::Add(FramePhase::Rendering, [this] { m_Renderer->DrawFrame(); });
+    m_Draw = [this] { m_Renderer->DrawFrame(); };
+    FrameLoop::Add(FramePhase::Rendering, m_Draw);
     OpenContent();
 }
 
 Client::~Client() {
+    FrameLoop::Remove(FramePhase::Rendering, m_Draw);
     World::Clear();
     TextInput::SetWindow(nullptr);
 }
@@ -107,8 +109,7 @@ double Client::TakeStep() {
     if (double rest = due - Clock::RealTime(); rest > 0)
         std::this_thread::sleep_for(std::chrono::duration<double>(rest));
     double now = Clock::RealTime();
-    double step = now - std::exchange(m_LastFrame, now);
-    return step;
+    return now - std::exchange(m_LastFrame, now);
 }
 
 void Client::SaveShot(const std::string& file) {

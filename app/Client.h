@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "app/Options.h"
+#include "engine/object/Callback.h"
 
 namespace halcyon {
 
@@ -30,6 +31,7 @@ private:
     std::unique_ptr<Window> m_Window;
     std::unique_ptr<GpuDevice> m_Device;
     std::unique_ptr<Renderer> m_Renderer;
+    Callback<void()> m_Draw;
     double m_LastFrame = 0;
 };
 
