@@ -134,6 +134,7 @@ int Client::Run() {
         if (isLast) break;
     }
     World::Notify(ComponentHooks::Quit);
+    if (!Application::GetFailure().empty()) throw Error(Application::GetFailure());
     return Application::GetExitCode().value_or(0);
 }
 

@@ -3,8 +3,11 @@
 #include "app/GameStateManager.h"
 #include "app/UI_Launch.h"
 #include "assets/download/SilentDownload.h"
+#include "assets/facade/ResFacade.h"
 #include "assets/load/XResourceLoader.h"
+#include "engine/app/Application.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/platform/Files.h"
 #include "engine/tween/Tweens.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/events/GlobalEventListener.h"
@@ -46,6 +49,10 @@ void LaunchState::CompleteLaunch() {
         XUIManager::OpenWindow("UI_LoginIn");
         UI_Alert::ShowCommonOK(std::string_view(error.Message()), {}, {}, {});
     }
+    // Without it the player would see nothing, not even that something is wrong.
+    if (!ResFacade::LoadPrefabByPath("UI/Prefab/UI_LoginIn.prefab"))
+        Application::Fail("The content in " + Folders::Get().streamingAssets +
+                          " is damaged. Pack it again, or try --content.");
 }
 
 HALCYON_DESCRIBE(LaunchState) {}

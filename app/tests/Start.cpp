@@ -71,6 +71,7 @@ TEST_F(MainTest, TheLaunchFillsItsBarAndSaysWhatFails) {
     EXPECT_NE(logged.find("Complete Launch Error:Error: The game's scripts have not started"), logged.npos)
         << logged;
     EXPECT_FALSE(SceneObject::Find("UI_Launch"));
+    EXPECT_NE(Application::GetFailure().find("is damaged"), std::string::npos);
 }
 
 TEST_F(MainTest, PausesAndTheEndAreEvents) {

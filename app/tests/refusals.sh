@@ -25,4 +25,14 @@ refuses "no script" --offscreen --script missing.lua
 refuses "missing.json" --offscreen --settings missing.json
 refuses "try --content" --offscreen --content missing
 refuses "offscreen" --frames 1
+
+# Damaged bundles are logged one by one; the last line tells the player.
+content=$XDG_DATA_HOME/content
+cp -r "$(dirname "$program")/content" "$content"
+for bundle in "$content"/*/*/*.bundle; do echo damaged >"$bundle"; done
+said=$("$program" --offscreen --content "$content" 2>&1)
+if [ $? = 0 ] || ! printf '%s' "$said" | tail -n 1 | grep -q "damaged. Pack it again"; then
+    printf 'damaged content:\n%s\n' "$said"
+    failed=1
+fi
 exit $failed

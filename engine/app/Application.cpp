@@ -13,6 +13,7 @@ namespace {
 Info g_Info;
 int g_TargetFrameRate = 60;
 std::optional<int> g_ExitCode;
+std::string g_Failure;
 
 std::vector<Callback<bool()>>& QuitRequestHandlers() {
     static auto& handlers = *new std::vector<Callback<bool()>>;
@@ -103,6 +104,14 @@ void Quit(int exitCode) {
 }
 std::optional<int> GetExitCode() {
     return g_ExitCode;
+}
+
+void Fail(std::string reason) {
+    if (g_Failure.empty()) g_Failure = std::move(reason);
+    g_ExitCode = 1;
+}
+const std::string& GetFailure() {
+    return g_Failure;
 }
 
 }  // namespace halcyon::Application

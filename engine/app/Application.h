@@ -53,5 +53,10 @@ void RemoveQuitRequestHandler(const Callback<bool()>& handler);
 void Quit(int exitCode = 0);
 std::optional<int> GetExitCode();  ///< once it is to end
 
+/// Ends the program after this frame, whoever disagrees: it cannot go on. The reason says in one line what is
+/// wrong and what to do.
+void Fail(std::string reason);
+const std::string& GetFailure();  ///< empty unless it failed
+
 }  // namespace Application
 }  // namespace halcyon
