@@ -95,8 +95,7 @@ XDirConfig XBundleUtils::GetAssetBundleProject(std::string_view assetPath) {
     return found == folders.rend() ? config->defaultConfig : *found;
 }
 
-// ---- Paths
-// ----------------------------------------------------------------------------------------------------------
+// ---- Paths ----
 
 std::string XBundleUtils::FormatFilePath(std::string_view path) {
     return Text::Replace(path, "\\", "/");

@@ -67,8 +67,7 @@ void EngineResource::PrintResLoadTime() const {
         Log::Error(Format("{0}、加载时间{1}：{2}", ++number, path, float(node.endTime - node.startTime)));
 }
 
-// ---- Sources
-// --------------------------------------------------------------------------------------------------------
+// ---- Sources ----
 
 void DefaultEngineResource::LoadUIPrefab(const std::string& windowName, const WhenCopied& then) {
     const std::string path = "UI/Prefab/" + windowName;

@@ -24,8 +24,7 @@ std::string WithExtension(const std::string& path, std::string_view extension) {
 
 }  // namespace
 
-// ---- At once
-// --------------------------------------------------------------------------------------------------------
+// ---- At once ----
 
 Ptr<Sprite> ResFacade::LoadSpriteByPath(const std::string& path) {
     return Load<Sprite>(path);
@@ -68,8 +67,7 @@ std::optional<Bytes> ResFacade::LoadLuaBytes(const std::string& scriptPath) {
     return std::nullopt;
 }
 
-// ---- In the background
-// ----------------------------------------------------------------------------------------------
+// ---- In the background ----
 
 Ptr<AssetRequest> ResFacade::LoadGameObjectAsyncByPath(const std::string& path,
                                                        const Callback<void(Ref<SceneObject>)>& then) {
@@ -97,8 +95,7 @@ void ResFacade::LoadTexture2DAsyncByPath(const std::string& address,
     XHttpLoader::GetInstance()->HttpGetBytes(address, {}, then);
 }
 
-// ---- Scenes
-// ---------------------------------------------------------------------------------------------------------
+// ---- Scenes ----
 
 void ResFacade::LoadLevel(const std::string& name) {
     XResourceLoader::GetInstance()->LoadScene(name);

@@ -50,8 +50,7 @@ private:
     bool m_IsDownloading = false;
 };
 
-// ---- At once
-// --------------------------------------------------------------------------------------------------------
+// ---- At once ----
 
 Ptr<Bundle> BundleLoader::LoadBundleByAssetPath(const std::string& assetPath) {
     const std::string name = m_Finder.GetBundleName(assetPath);
@@ -85,8 +84,7 @@ Ptr<Bundle> BundleLoader::AddCache(const std::string& bundleName, const Ptr<Bund
     return known;
 }
 
-// ---- Later
-// ----------------------------------------------------------------------------------------------------------
+// ---- Later ----
 
 Ptr<BundleRequestMax> BundleLoader::LoadBundleAsync(const std::string& assetPath, const WhenDone& then) {
     const std::string name = m_Finder.GetBundleName(assetPath);
@@ -111,8 +109,7 @@ Ptr<BundleRequest> BundleLoader::LoadSingleAsync(const std::string& bundleName, 
     });
 }
 
-// ---- What is loaded
-// -------------------------------------------------------------------------------------------------
+// ---- What is loaded ----
 
 Ptr<Bundle> BundleLoader::GetAssetBundle(std::string_view bundleName) const {
     const Ptr<Bundle>* bundle = m_Bundles.Find(bundleName);

@@ -45,8 +45,7 @@ void XResourceLoader::OnFrame() {
     m_FileLoader.UpdateLoader();
 }
 
-// ---- Assets
-// ---------------------------------------------------------------------------------------------------------
+// ---- Assets ----
 
 Ptr<Asset> XResourceLoader::LoadAsset(const std::string& path, const Type* type) {
     Ptr<Asset> asset;
@@ -80,8 +79,7 @@ void XResourceLoader::UnLoadCacheResource(bool) {
     m_AssetCache = Make<XAssetCache>();
 }
 
-// ---- Bundles and files
-// ----------------------------------------------------------------------------------------------
+// ---- Bundles and files ----
 
 void XResourceLoader::TestSaveBundleList() {
     const auto& bundles = m_BundleLoader.GetAllLoadedBundle();

@@ -45,8 +45,7 @@ std::string VersionManager::getPersistPathForFile() const {
     return Folders::Get().persistentData + "/Bundle";
 }
 
-// ---- What the account service announces
-// -----------------------------------------------------------------------------
+// ---- What the account service announces ----
 
 void VersionManager::RequestVersionDetail(const WhenConfigured& then, const WhenFailed& onFailure) {
     const auto fail = [onFailure](AccountService::Failure kind, int code) {
@@ -97,8 +96,7 @@ void VersionManager::SendEvent(const std::string& name) {
     if (!AccountService::Get().Track(name)) Log::Error("埋点关闭");
 }
 
-// ---- Bundles
-// --------------------------------------------------------------------------------------------------------
+// ---- Bundles ----
 
 void VersionManager::SetServerBundleConfig(std::string_view listText) {
     m_Server = XBundleUtils::toBundleDict(listText);

@@ -29,8 +29,7 @@ std::string Megabytes(std::int64_t bytes, int decimals) {
 
 }  // namespace
 
-// ---- The version
-// ----------------------------------------------------------------------------------------------------
+// ---- The version ----
 
 void VersionCheckUpdate::StartCheckVersion() {
     m_State = UpdateState::CheckingVersion;
@@ -58,8 +57,7 @@ void VersionCheckUpdate::OnVersionFailed(const std::string& error) {
     Ask(UpdateState::AskingToCheckAgain, error, &VersionCheckUpdate::StartCheckVersion);
 }
 
-// ---- The bundle list
-// ------------------------------------------------------------------------------------------------
+// ---- The bundle list ----
 
 void VersionCheckUpdate::StartLoadBundleList() {
     ++m_BundleListLoadCount;
@@ -94,8 +92,7 @@ void VersionCheckUpdate::OnListFetched(const std::optional<Bytes>& list) {
         &VersionCheckUpdate::StartLoadBundleList);
 }
 
-// ---- The bundles
-// ----------------------------------------------------------------------------------------------------
+// ---- The bundles ----
 
 void VersionCheckUpdate::CheckBundles() {
     m_ToLoadList = Version().CheckUpdateBundleList();
@@ -158,8 +155,7 @@ void VersionCheckUpdate::CompleteUpdate() {
     XLogger::Guard(std::exchange(m_CompleteUpdateHandler, {}));
 }
 
-// ---- What the player sees
-// -------------------------------------------------------------------------------------------
+// ---- What the player sees ----
 
 void VersionCheckUpdate::Ask(UpdateState state, const std::string& message,
                              void (VersionCheckUpdate::*then)()) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <concepts>
+
 #include "config/table/CVO.h"
 #include "engine/script/ConvertList.h"
 
@@ -16,8 +18,8 @@ Value ToScriptItem(const CellList<T, Separator>& list);
 inline Value ToScriptItem(const std::optional<IdCount>& pair) {
     return pair ? Value::Record(TypeOf<IdCount>(), &*pair) : Value();
 }
-template <class Row>
-requires std::is_base_of_v<CVO, Row> Value ToScriptItem(const Row* row) {
+template <std::derived_from<CVO> Row>
+Value ToScriptItem(const Row* row) {
     return const_cast<Row*>(row);
 }
 

@@ -67,8 +67,7 @@ void Animator::FollowTransitions(int layer) {
     }
 }
 
-// ---- Queries
-// ------------------------------------------------------------------------------------------------------------
+// ---- Queries ----
 
 std::string Animator::GetStateName(int layer) const {
     const bool plays = layer >= 0 && layer < int(m_Layers.size()) && m_Layers[layer].state;

@@ -64,8 +64,7 @@ void ScrollView::MoveContent(Vector2 position) {
     m_Content->SetAnchoredPosition({m_IsHorizontal ? position.x : now.x, m_IsVertical ? position.y : now.y});
 }
 
-// ---- Drag phases
-// --------------------------------------------------------------------------------------------------------
+// ---- Drag phases ----
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     Ref<RectTransform> viewport = GetViewport();
@@ -101,8 +100,7 @@ void ScrollView::OnDisabled() {
     m_Velocity = {};
 }
 
-// ---- Each frame
-// ---------------------------------------------------------------------------------------------------------
+// ---- Each frame ----
 
 void ScrollView::OnLateFrame() {
     Ref<RectTransform> viewport = GetViewport();
@@ -149,8 +147,7 @@ void ScrollView::Coast(float step) {
     MoveContent(position);
 }
 
-// ---- Normalised position
-// ------------------------------------------------------------------------------------------------
+// ---- Normalised position ----
 
 Vector2 ScrollView::GetNormalizedPosition() const {
     Ref<RectTransform> viewport = GetViewport();

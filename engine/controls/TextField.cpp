@@ -48,8 +48,7 @@ void TextField::OnCreated() {
     ShowText();
 }
 
-// ---- Taking and leaving the keys
-// ----------------------------------------------------------------------------------------
+// ---- Taking and leaving the keys ----
 
 void TextField::OnSelected() {
     m_IsEdited = true;
@@ -86,8 +85,7 @@ void TextField::OnPointerDown(PointerEvent& event) {
         SetCaret(m_Graphic->GetLayout().GapNear(*point));
 }
 
-// ---- Editing
-// ------------------------------------------------------------------------------------------------------------
+// ---- Editing ----
 
 void TextField::OnFrame() {
     if (!m_IsEdited) return;
@@ -141,8 +139,7 @@ void TextField::SetCaret(int position) {
     ShowCaret();
 }
 
-// ---- Showing
-// ------------------------------------------------------------------------------------------------------------
+// ---- Showing ----
 
 void TextField::ShowText() {
     if (!m_Graphic) return;

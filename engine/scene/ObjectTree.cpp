@@ -11,8 +11,7 @@
 
 namespace halcyon {
 
-// ---- Building
-// -----------------------------------------------------------------------------------------------------------
+// ---- Building ----
 
 SceneObject* ObjectTree::Build(std::string name, const Type& transformType, Transform* parent) {
     auto* object = new SceneObject;
@@ -110,8 +109,7 @@ void ObjectTree::Arrange(SceneObject& object) {
     });
 }
 
-// ---- Moving
-// -------------------------------------------------------------------------------------------------------------
+// ---- Moving ----
 
 std::vector<Transform*>& ObjectTree::RootsOf(const Transform& root) {
     static std::vector<Transform*> detached;
@@ -140,8 +138,7 @@ void ObjectTree::AfterMove(SceneObject& object) {
     });
 }
 
-// ---- Activity
-// -----------------------------------------------------------------------------------------------------------
+// ---- Activity ----
 
 void ObjectTree::MarkActive(SceneObject& object, bool active, std::vector<Component*>& changed) {
     if (object.m_ActiveInHierarchy == active) return;
@@ -194,8 +191,7 @@ void ObjectTree::Deactivate(Component& component) {
     ComponentHooks::Call(component, ComponentHooks::Disabled);
 }
 
-// ---- The end
-// ------------------------------------------------------------------------------------------------------------
+// ---- The end ----
 
 void ObjectTree::Destroy(SceneObject& object) {
     if (object.IsGone() || object.m_Dying) return;

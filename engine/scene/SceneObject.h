@@ -125,8 +125,7 @@ private:
 
 }  // namespace halcyon
 
-// ---- Finding components
-// ------------------------------------------------------------------------------------------------
+// ---- Finding components ----
 namespace halcyon {
 
 /// A component as a T, or null. Classes are told by their description, interfaces by the component itself.

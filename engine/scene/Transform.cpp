@@ -8,8 +8,7 @@
 
 namespace halcyon {
 
-// ---- Hierarchy
-// ----------------------------------------------------------------------------------------------------------
+// ---- Hierarchy ----
 
 void Transform::SetParent(Ref<Transform> newParent, bool keepWorldPlacement) {
     Transform* parent = newParent.Get();
@@ -101,8 +100,7 @@ Ref<Transform> Transform::FindDeep(std::string_view name) const {
     return nullptr;
 }
 
-// ---- Placement
-// ----------------------------------------------------------------------------------------------------------
+// ---- Placement ----
 
 void Transform::PlacementChanged() {
     // A stale matrix means that everything below is stale too: reading a matrix freshens those above it.

@@ -31,8 +31,7 @@ std::vector<Ref<Object>>& Doomed() {
 
 }  // namespace
 
-// ---- Steps
-// --------------------------------------------------------------------------------------------------------------
+// ---- Steps ----
 
 void StepList::Add(Component& component) {
     component.m_StepPlaces[m_Kind] = int(m_Components.size());
@@ -114,8 +113,7 @@ void World::Notify(ComponentHooks::Bit notice, bool argument) {
         if (!component->IsGone()) ComponentHooks::Call(*component, notice, argument);
 }
 
-// ---- Objects
-// ------------------------------------------------------------------------------------------------------------
+// ---- Objects ----
 
 std::vector<SceneObject*> World::GetRoots() {
     std::vector<SceneObject*> roots;

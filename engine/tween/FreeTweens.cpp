@@ -11,8 +11,7 @@
 
 namespace halcyon {
 
-// ---- Path
-// ---------------------------------------------------------------------------------------------------------------
+// ---- Path ----
 
 PathTween::PathTween(Ref<Transform> object, bool isLocal, std::vector<Vector3> points, float duration)
     : Tween(duration), m_Object(object), m_IsLocal(isLocal), m_Points(std::move(points)) {
@@ -60,8 +59,7 @@ bool PathTween::Apply(double progress) {
     return true;
 }
 
-// ---- Spin and shake
-// -----------------------------------------------------------------------------------------------------
+// ---- Spin and shake ----
 
 SpinTween::SpinTween(Ref<Transform> object, Vector3 degrees, float duration)
     : Tween(duration), m_Object(object), m_Degrees(degrees) {
@@ -109,8 +107,7 @@ bool ShakeTween::Apply(double progress) {
     return true;
 }
 
-// ---- Text and free values
-// -----------------------------------------------------------------------------------------------
+// ---- Text and free values ----
 
 TypingTween::TypingTween(Ref<TextGraphic> text, std::string final, float duration)
     : Tween(duration), m_Text(text), m_Final(std::move(final)) {

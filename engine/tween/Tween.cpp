@@ -25,8 +25,7 @@ void Call(Callback<void()> notice) {
 
 }  // namespace
 
-// ---- Options
-// ------------------------------------------------------------------------------------------------------------
+// ---- Options ----
 
 Tween* Tween::SetEase(Ease ease) {
     m_Ease = ease;
@@ -68,8 +67,7 @@ Tween* Tween::OnRewind(Callback<void()> notice) {
     return this;
 }
 
-// ---- Control
-// ------------------------------------------------------------------------------------------------------------
+// ---- Control ----
 
 void Tween::Resume() {
     m_SeenAt = m_IsUnscaled ? Clock::UnscaledTime() : Clock::Time();
@@ -110,8 +108,7 @@ float Tween::GetElapsed() const {
     return float(std::max(m_Position - m_Delay, 0.0));
 }
 
-// ---- Running
-// ------------------------------------------------------------------------------------------------------------
+// ---- Running ----
 
 double Tween::GetLength() const {
     return m_Loops < 0 ? std::numeric_limits<double>::infinity() : m_Delay + m_Duration * m_Loops;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <concepts>
+
 #include "engine/scene/Transform.h"
 #include "engine/script/Convert.h"
 
@@ -9,9 +11,8 @@ namespace halcyon {
 struct ObjectOrComponent : Ref<SceneObject> {
     ObjectOrComponent(std::nullptr_t = nullptr) {}
     ObjectOrComponent(Ref<SceneObject> object) : Ref<SceneObject>(object) {}
-    template <class C>
-    requires std::is_base_of_v<Component, C> ObjectOrComponent(const Ref<C>& component)
-        : ObjectOrComponent(Of(component.Get())) {}
+    template <std::derived_from<Component> C>
+    ObjectOrComponent(const Ref<C>& component) : ObjectOrComponent(Of(component.Get())) {}
 
     /// Nothing for any other kind of object.
     static ObjectOrComponent Of(Object* object) {

@@ -109,8 +109,7 @@ TEST_F(ControlsTest, NeighborsAreFoundByDirection) {
     EXPECT_EQ(middle.FindNeighbor({1, 0}), Ref<Selectable>(&far));
 }
 
-// ---- Scroll view
-// --------------------------------------------------------------------------------------------------------
+// ---- Scroll view ----
 
 class ScrollViewTest : public ControlsTest {
 protected:
@@ -210,8 +209,7 @@ TEST_F(ScrollViewTest, DragPhasesReadThePositionOfTheRecord) {
     EXPECT_TRUE(Near(Place(), {0, 30}));
 }
 
-// ---- Text fields
-// --------------------------------------------------------------------------------------------------------
+// ---- Text fields ----
 
 template <class Types>
 class TextFieldTest : public ControlsTest {};
