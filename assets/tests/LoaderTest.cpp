@@ -1,22 +1,18 @@
 #include "assets/tests/LoaderTest.h"
 
-#include "engine/platform/Files.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Scene.h"
-#include "framework/constants/VersionConfig.h"
-#include "tools/pack/Packer.h"
+#include "tools/pack/tests/PackedContent.h"
 
 namespace halcyon::test {
 namespace {
 
-constexpr const char* kKey = "abcdefghijklmnop";
-
-const std::string& PackedFolder() {
-    static const TemporaryFolder folder;
-    return folder.path;
+const PackedContent& Packed() {
+    static const PackedContent content;
+    return content;
 }
 
-void WriteContent(const std::string& source) {
+void WriteContent() {
     const TestFile files[] = {
         {"bundles/a.asset", R"({"class": "XBundleConfig", "bundleProjectType": "art_bundle",
             "dirBundleList": [{"dir": "UI/Icon"}, {"dir": "Port"}]})"},
@@ -41,36 +37,20 @@ void WriteContent(const std::string& source) {
         {"content/Scene/Harbour.scene", R"({"children": [{"name": "Pier"}]})"},
         {"content/QuinceLua/Main.lua", "return 1"},
     };
-    for (const TestFile& file : files) {
-        const std::string path = source + "/" + file.path;
-        Files::MakeFolder(path.substr(0, path.rfind('/')));
-        Files::Write(path, file.text);
-    }
+    Packed().Write(files);
 }
 
 }  // namespace
 
 void LoaderTest::SetUpTestSuite() {
-    const std::string &folder = PackedFolder(), source = folder + "/source";
-    if (Files::Exists(folder + "/builtin")) return;
-    WriteContent(source);
-    Packer packer;
-    packer.sources = {source};
-    packer.output = folder;
-    packer.builtInFile = folder + "/builtin";
-    packer.key = kKey;
-    packer.Run();
+    if (Packed().IsPacked()) return;
+    WriteContent();
+    Packed().Pack();
 }
 
 void LoaderTest::SetUp() {
     ScriptTest::SetUp();
-    Folders folders = Folders::Get();
-    folders.persistentData = m_Folder.path;
-    folders.streamingAssets = PackedFolder();
-    Folders::Set(folders);
-    VersionConfig::BundleEncryptKey = kKey;
-    Assets::OpenBuiltIn(PackedFolder() + "/builtin");
-    VersionManager::GetInstance()->InitAppBundleMap();
+    Packed().Use(m_Folder.path);
     Scene::ReplaceAllWith(Scene::Add("Start"));
 
     m_State->SetGlobal("folder", m_Folder.path);

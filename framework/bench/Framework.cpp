@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/app/FrameLoop.h"
-#include "engine/core/bench/Allocations.h"
+#include "engine/core/bench/Measure.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 #include "framework/events/XEventDispatcher.h"
@@ -10,17 +10,6 @@
 
 namespace halcyon {
 namespace {
-
-/// Also counts what the work allocates once it is warm.
-template <class Work>
-void Measure(benchmark::State& state, const Work& work) {
-    work();
-    const std::uint64_t before = CountAllocations();
-    for (auto _ : state)
-        work();
-    state.counters["allocations"] =
-        benchmark::Counter(double(CountAllocations() - before), benchmark::Counter::kAvgIterations);
-}
 
 struct Counter final : Counted {
     void Count() { ++calls; }

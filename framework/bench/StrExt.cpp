@@ -2,7 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include "engine/core/bench/Allocations.h"
+#include "engine/core/bench/Measure.h"
 
 namespace halcyon {
 namespace {
@@ -12,8 +12,7 @@ void FormatTwoArguments(benchmark::State& state) {
     const std::uint64_t before = CountAllocations();
     for (auto _ : state)
         benchmark::DoNotOptimize(StrExt::Format("Monster/{0}_{1}.prefab", "wolf_of_the_north", ++skin));
-    state.counters["allocations"] =
-        benchmark::Counter(double(CountAllocations() - before), benchmark::Counter::kAvgIterations);
+    ReportAllocations(state, before);
 }
 BENCHMARK(FormatTwoArguments);
 

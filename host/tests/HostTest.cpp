@@ -4,18 +4,14 @@
 #include "assets/store/VersionManager.h"
 #include "engine/asset/tests/TestContent.h"
 #include "engine/platform/Files.h"
-#include "engine/platform/tests/TemporaryFolder.h"
 #include "engine/scene/ObjectTemplate.h"
-#include "framework/constants/VersionConfig.h"
 #include "host/LuaScriptManager.h"
 #include "host/XUIResourceImpl.h"
-#include "tools/pack/Packer.h"
+#include "tools/pack/tests/PackedContent.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon::test {
 namespace {
-
-constexpr const char* kKey = "abcdefghijklmnop";
 
 /// Tells the table `told` of its hooks; `onHook[name]` may do more.
 constexpr const char* kProbe = R"lua(
@@ -93,42 +89,27 @@ constexpr const char* kRoot = R"({
     ]}]
 })";
 
-const std::string& PackedFolder() {
-    static const TemporaryFolder folder;
-    return folder.path;
+const PackedContent& Packed() {
+    static const PackedContent content;
+    return content;
 }
 
 }  // namespace
 
 void HostTest::SetUpTestSuite() {
-    const std::string &folder = PackedFolder(), source = folder + "/source";
-    if (Files::Exists(folder + "/builtin")) return;
-    for (const TestFile& file : kFiles) {
-        const std::string path = source + "/" + file.path;
-        Files::MakeFolder(path.substr(0, path.rfind('/')));
-        Files::Write(path, file.text);
-    }
+    if (Packed().IsPacked()) return;
+    Packed().Write(kFiles);
     for (const char* script : {"Core", "Condition2", "Define"})
         std::filesystem::copy(std::string(HALCYON_SAMPLE_SCRIPTS "/") + script,
-                              source + "/content/QuinceLua/" + script,
+                              Packed().GetSource() + "/content/QuinceLua/" + script,
                               std::filesystem::copy_options::recursive);
-    Files::Write(source + "/content/QuinceLua/Main.lua", "-- nothing to do");
-    Packer packer;
-    packer.sources = {source};
-    packer.output = folder;
-    packer.builtInFile = folder + "/builtin";
-    packer.key = kKey;
-    packer.Run();
+    Files::Write(Packed().GetSource() + "/content/QuinceLua/Main.lua", "-- nothing to do");
+    Packed().Pack();
 }
 
 void HostTest::SetUp() {
     ScriptTest::SetUp();
-    Folders folders = Folders::Get();
-    folders.streamingAssets = folders.persistentData = PackedFolder();
-    Folders::Set(folders);
-    VersionConfig::BundleEncryptKey = kKey;
-    Assets::OpenBuiltIn(PackedFolder() + "/builtin");
-    VersionManager::GetInstance()->InitAppBundleMap();
+    Packed().Use(Packed().GetFolder());
     XResourceLoader::ServeAll();
 
     const Ptr<Bundle> bundle = OpenTestFiles({{"Root.prefab", kRoot}});

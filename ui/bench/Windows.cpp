@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/core/bench/Allocations.h"
+#include "engine/core/bench/Measure.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -13,17 +13,6 @@
 
 namespace halcyon {
 namespace {
-
-/// Also counts what the work allocates once it is warm.
-template <class Work>
-void Measure(benchmark::State& state, const Work& work) {
-    work();
-    const std::uint64_t before = CountAllocations();
-    for (auto _ : state)
-        work();
-    state.counters["allocations"] =
-        benchmark::Counter(double(CountAllocations() - before), benchmark::Counter::kAvgIterations);
-}
 
 Ref<SceneObject> NewUiObject(const Ref<Transform>& parent) {
     const Ref<SceneObject> object = SceneObject::New("x", RectTransform::StaticType());

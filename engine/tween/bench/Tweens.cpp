@@ -3,17 +3,12 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Clock.h"
-#include "engine/core/bench/Allocations.h"
+#include "engine/core/bench/Measure.h"
 #include "engine/scene/World.h"
 #include "engine/tween/TweenRunner.h"
 
 namespace halcyon {
 namespace {
-
-void CountPerPass(benchmark::State& state, std::uint64_t before) {
-    state.counters["allocations"] =
-        benchmark::Counter(double(CountAllocations() - before), benchmark::Counter::kAvgIterations);
-}
 
 /// A frame of running tweens, each on an object of its own.
 void RunningTweens(benchmark::State& state) {
@@ -26,7 +21,7 @@ void RunningTweens(benchmark::State& state) {
         Clock::Advance(0.016);
         TweenRunner::Get().Run();
     }
-    CountPerPass(state, before);
+    ReportAllocations(state, before);
     World::Clear();
     TweenRunner::Get().Run();
 }
@@ -46,7 +41,7 @@ void RunningSequences(benchmark::State& state) {
         Clock::Advance(0.016);
         TweenRunner::Get().Run();
     }
-    CountPerPass(state, before);
+    ReportAllocations(state, before);
     World::Clear();
     TweenRunner::Get().Run();
 }

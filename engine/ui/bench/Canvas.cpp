@@ -2,7 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include "engine/core/bench/Allocations.h"
+#include "engine/core/bench/Measure.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/tests/UiStage.h"
@@ -36,8 +36,7 @@ public:
         const std::uint64_t before = CountAllocations();
         for (auto _ : state)
             step();
-        state.counters["allocations"] =
-            benchmark::Counter(double(CountAllocations() - before), benchmark::Counter::kAvgIterations);
+        ReportAllocations(state, before);
         state.counters["draws"] = double(m_Device.Draws().size());
     }
 
