@@ -9,15 +9,23 @@
 #include "engine/app/Application.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/asset/Assets.h"
+#include "engine/asset/Background.h"
+#include "engine/audio/Mixer.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/input/TextInput.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/FileWorker.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/WebClient.h"
+#include "engine/render/FrameRenderer.h"
 #include "engine/render/GpuDevice.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/RenderPipeline.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/World.h"
+#include "engine/ui/FontSet.h"
 #include "engine/window/Window.h"
 #include "framework/constants/VersionConfig.h"
 #include "script/ScriptState.h"
@@ -48,7 +56,9 @@ Client::Client(const Options& options) : m_Options(options) {
     folders.applicationData = ProgramFolder();
     folders.streamingAssets =
         options.content.empty() ? folders.applicationData + "/content" : options.content;
-    folders.persistentData = options.data.empty() ? DefaultDataFolder() : options.data;
+    folders.persistentData =
+        options.data.empty() ? DefaultDataFolder() : std::filesystem::absolute(options.data).string();
+    if (!options.data.empty()) folders.pictures = folders.persistentData + "/Pictures";
     Folders::Set(folders);
     Files::MakeFolder(folders.persistentData);
     if (!options.script.empty() && !Files::Exists(options.script))
@@ -57,16 +67,20 @@ Client::Client(const Options& options) : m_Options(options) {
     m_Window = Window::Open({"Halcyon", options.width, options.height, options.offscreen});
     Screen::SetSize(m_Window->GetWidth(), m_Window->GetHeight());
     TextInput::SetWindow(m_Window.get());
+    if (options.offscreen)
+        Device::SetAddressOpener(
+            [](const std::string& address) { Log::Line("Not opened off screen: " + address); });
+    else
+        Mixer::PreferDevice();
     m_Device = MakeGlDevice();
-    m_Renderer = std::make_unique<Renderer>(*m_Device);
-    m_Draw = [this] { m_Renderer->DrawFrame(); };
-    FrameLoop::Add(FramePhase::Rendering, m_Draw);
+    m_Renderer = std::make_unique<FrameRenderer>(*m_Device);
+    if (options.offscreen) m_Renderer->SetUnwatched();
     OpenContent();
 }
 
 Client::~Client() {
-    FrameLoop::Remove(FramePhase::Rendering, m_Draw);
     World::Clear();
+    FontSet::SetDefault(nullptr);
     TextInput::SetWindow(nullptr);
 }
 
@@ -76,7 +90,13 @@ void Client::OpenContent() {
     if (!std::filesystem::is_directory(content))
         throw Error("There is no content in " + content + ". Pack it, or try --content.");
     VersionConfig::Load(m_Options.settings.empty() ? programFolder + "/settings.json" : m_Options.settings);
+    WebClient::Trust(VersionConfig::CertificateFile);
+    Application::SetInfo({.version = VersionConfig::clientVersion,
+                          .identifier = "org.halcyon.client",
+                          .productName = "Halcyon"});
     Assets::OpenBuiltIn(programFolder + "/halcyon.builtin");
+    FontSet::SetDefault(Assets::LoadBuiltIn<FontSet>("Font/Default"));
+    RenderPipeline::Use(Assets::LoadBuiltIn<RenderPipeline>("RenderPipeline"));
     if (!Scene::Load("Splash")) throw Error("The program is incomplete: halcyon.builtin has no first scene.");
 }
 
@@ -96,14 +116,20 @@ void Client::HandleEvents() {
                 Application::Quit();
                 break;
             default:
-                Input::Handle(event);
+                break;
         }
+        Input::Handle(event);  // focus and pause too: they let go of keys and fingers
     }
 }
 
 /// Sleeps until the next frame is due and answers how long the last one took.
 double Client::TakeStep() {
-    if (m_Options.step > 0) return m_Options.step;
+    if (m_Options.step > 0) {
+        // Such frames would outrun the loading, and by another number in every run.
+        WaitForWorkers();
+        FileWorker::WaitForAll();
+        return m_Options.step;
+    }
     int rate = Application::GetTargetFrameRate();
     double due = m_LastFrame + (rate > 0 ? 1.0 / rate : 0);
     if (double rest = due - Clock::RealTime(); rest > 0)
@@ -113,17 +139,17 @@ double Client::TakeStep() {
 }
 
 void Client::SaveShot(const std::string& file) {
-    Files::Write(
-        file, EncodePng(m_Device->Read(GpuTarget::Screen, {0, 0, Screen::Width(), Screen::Height()}), false));
+    Files::Write(file, EncodePng(Screen::Capture(), false));
 }
 
-int Client::Run() {
+int Client::Run(const std::function<void()>& afterFrame) {
     std::unique_ptr<PlayerScript> script;
 
     m_LastFrame = Clock::RealTime();
     for (int frame = 1;; ++frame) {
         HandleEvents();
-        FrameLoop::RunFrame(TakeStep());
+        FrameLoop::RunFrame(TakeStep(), m_Renderer.get());
+        if (afterFrame) afterFrame();
         if (!script && !m_Options.script.empty() && ScriptState::Current())  // start-up is done
             script = std::make_unique<PlayerScript>(m_Options.script,
                                                     [this](const std::string& file) { SaveShot(file); });

@@ -1,14 +1,14 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "app/Options.h"
-#include "engine/object/Callback.h"
 
 namespace halcyon {
 
 class GpuDevice;
-class Renderer;
+class FrameRenderer;
 class Window;
 
 /// The running program: opens the window and the content, loads the first scene and runs frame by frame until
@@ -18,8 +18,9 @@ public:
     explicit Client(const Options& options);  ///< an Error says in one line what is missing and what to do
     ~Client();
 
-    /// The program's exit code.
-    int Run();
+    /// Answers the program's exit code. `afterFrame` is for those who play it, and sees each complete
+    /// picture.
+    int Run(const std::function<void()>& afterFrame = {});
 
 private:
     void OpenContent();
@@ -30,8 +31,7 @@ private:
     const Options m_Options;
     std::unique_ptr<Window> m_Window;
     std::unique_ptr<GpuDevice> m_Device;
-    std::unique_ptr<Renderer> m_Renderer;
-    Callback<void()> m_Draw;
+    std::unique_ptr<FrameRenderer> m_Renderer;
     double m_LastFrame = 0;
 };
 

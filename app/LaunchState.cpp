@@ -5,6 +5,7 @@
 #include "assets/download/SilentDownload.h"
 #include "assets/facade/ResFacade.h"
 #include "assets/load/XResourceLoader.h"
+#include "assets/store/VersionManager.h"
 #include "engine/app/Application.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Files.h"
@@ -13,6 +14,7 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/time/TimeFacade.h"
 #include "host/XUIResourceImpl.h"
+#include "online/platform/LogToServer.h"
 #include "ui/dialog/UI_Alert.h"
 #include "ui/window/XUIManager.h"
 
@@ -27,6 +29,8 @@ void LaunchState::OnStateEnter() {
 }
 
 void LaunchState::OnContentReady() {
+    if (const std::string& version = VersionManager::GetInstance()->ServerResVersion(); !version.empty())
+        LogToServerUtils::SetServerVersion(version);
     XResourceLoader::ServeAll();
     if (GameConsts::NeedVersionCheck) return CompleteLaunch();
     Tweens::Float(0, 1, kBarSeconds, [](float progress) {
@@ -50,7 +54,12 @@ void LaunchState::CompleteLaunch() {
         UI_Alert::ShowCommonOK(std::string_view(error.Message()), {}, {}, {});
     }
     // Without it the player would see nothing, not even that something is wrong.
-    if (!ResFacade::LoadPrefabByPath("UI/Prefab/UI_LoginIn.prefab"))
+    const bool hasLoginWindow =
+        bool(ResFacade::LoadPrefabByPath(XUIResourceImpl::PrefabPathOf("UI_LoginIn")));
+    if (VersionManager::GetInstance()->HasDroppedBundle())
+        return Application::Fail(
+            "A downloaded file was damaged and has been removed. Start again to fetch it anew.");
+    if (!hasLoginWindow)
         Application::Fail("The content in " + Folders::Get().streamingAssets +
                           " is damaged. Pack it again, or try --content.");
 }

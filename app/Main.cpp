@@ -3,6 +3,7 @@
 #include "app/GameStateManager.h"
 #include "app/LaunchState.h"
 #include "assets/facade/EngineResource.h"
+#include "assets/facade/ResFacade.h"
 #include "config/dynamic/FacadeDTable.h"
 #include "engine/app/Application.h"
 #include "engine/input/Input.h"
@@ -12,10 +13,15 @@
 #include "framework/constants/VersionConfig.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
+#include "framework/modules/ModuleManager.h"
 #include "framework/pool/PoolManager.h"
 #include "framework/time/AppPauseTimeOut.h"
 #include "framework/time/TickUtil.h"
 #include "framework/time/TimeFacade.h"
+#include "game/play/entity/EntityModule.h"
+#include "online/FacadeNet.h"
+#include "online/platform/LogToServer.h"
+#include "online/platform/PlatformManager.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {
@@ -32,10 +38,17 @@ using Step = void (*)();
 
 /// Each part may use those above it.
 constexpr Step kStarts[] = {
-    &SetUpApplication,  [] { EngineResource::SetInstance(Make<CustomEngineResource>()); },
-    &XLogger::Init,     [] { XFacade::Init(); },
-    &PoolManager::Init, &FacadeDTable::InitAllDTable,
-    &XUIManager::Init,  [] { GameStateManager::GetInstance()->ChangeState<LaunchState>(); },
+    &SetUpApplication,
+    [] { EngineResource::SetInstance(Make<CustomEngineResource>()); },
+    &XLogger::Init,
+    &FacadeNet::Init,
+    [] { XFacade::Init(); },
+    &PoolManager::Init,
+    &FacadeDTable::InitAllDTable,
+    &XUIManager::Init,
+    &LogToServerUtils::Init,
+    [] { PlatformManager::GetInstance()->OnInit(); },
+    [] { GameStateManager::GetInstance()->ChangeState<LaunchState>(); },
 };
 
 /// What has no frames of its own.
@@ -43,6 +56,10 @@ constexpr Step kTicks[] = {
     [] { GameStateManager::GetInstance()->UpdateMachine(); },
     &PoolManager::Tick,
     &TickUtil::Tick,
+    [] {
+        if (const auto entities = Module<EntityModule>()) entities->Tick(float(Clock::Step()));
+    },
+    &ResFacade::UpdateLoader,
 };
 
 }  // namespace

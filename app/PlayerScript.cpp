@@ -1,8 +1,10 @@
 #include "app/PlayerScript.h"
 
 #include <cstdio>
+#include <filesystem>
 
 #include "engine/app/Application.h"
+#include "engine/audio/Mixer.h"
 #include "engine/core/Error.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Files.h"
@@ -12,7 +14,7 @@ namespace halcyon {
 
 PlayerScript::PlayerScript(const std::string& file, std::function<void(const std::string&)> saveShot)
     : m_SaveShot(std::move(saveShot)) {
-    AddHarness();
+    AddHarness(std::filesystem::absolute(file).parent_path());
     m_Routine = ScriptState::Current()->StartRoutine(Files::Read(file), file);
 }
 
@@ -20,9 +22,10 @@ PlayerScript::~PlayerScript() {
     if (ScriptState* scripts = ScriptState::Current()) scripts->SetGlobal("Harness", nullptr);
 }
 
-void PlayerScript::AddHarness() {
+void PlayerScript::AddHarness(const std::string& folder) {
     Ptr<ScriptTable> harness = ScriptState::Current()->NewTable();
     auto add = [&]<class... A>(const char* name, Callback<void(A...)> action) { harness->Set(name, action); };
+    harness->Set("folder", folder);
     add("Tap", Callback<void(float, float)>([](float x, float y) {
             Input::Press(0, {x, y});
             Input::Release(0, {x, y});
@@ -38,7 +41,9 @@ void PlayerScript::AddHarness() {
         }));
     add("Key", Callback<void(std::string, bool)>(
                    [](const std::string& name, bool down) { Input::Key(name, down); }));
+    add("Type", Callback<void(std::string)>([](const std::string& text) { Input::Type(text); }));
     add("Shot", Callback<void(std::string)>([this](const std::string& file) { m_SaveShot(file); }));
+    harness->Set("Listen", Callback<float()>(&Mixer::Listen));
     add("Quit", Callback<void(int)>([](int code) { Application::Quit(code); }));
     ScriptState::Current()->SetGlobal("Harness", harness);
 }

@@ -14,9 +14,10 @@ class ScriptRoutine;
 ///
 ///     Harness.Tap(x, y)
 ///     Harness.Press(finger, x, y)  Harness.Move(finger, x, y)  Harness.Release(finger, x, y)
-///     Harness.Key("Return", true)
+///     Harness.Key("Return", true)  Harness.Type("Wren")
 ///     Harness.Shot("menu.png")     -- the frame that has just been drawn
 ///     Harness.Quit(0)
+///     Harness.folder               -- where the script lies, for `dofile`
 class PlayerScript {
 public:
     /// In the game's script state, which must be there.
@@ -28,7 +29,7 @@ public:
     void AfterFrame();
 
 private:
-    void AddHarness();
+    void AddHarness(const std::string& folder);
 
     const std::function<void(const std::string&)> m_SaveShot;
     std::unique_ptr<ScriptRoutine> m_Routine;

@@ -1,6 +1,7 @@
 #include "assets/ABEncryption.h"
 
 #include "assets/XBundleUtils.h"
+#include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
@@ -21,6 +22,14 @@ std::string ABEncryption::getOffsetBytes(std::string_view bundleName) {
     for (std::size_t i = 0; i < bytes.size(); ++i)
         bytes[i] = char(bundleName[i % bundleName.size()] ^ char(i * 37));
     return bytes;
+}
+
+HALCYON_DESCRIBE(ABEncryption) {
+    type.Method("SetAssetBundleDecryptKey", &ABEncryption::SetAssetBundleDecryptKey)
+        .Method("LoadFromFile", &ABEncryption::LoadFromFile)
+        .Method("LoadFromFileAsync", &ABEncryption::LoadFromFileAsync)
+        .Method("getOffsetLength", &ABEncryption::getOffsetLength)
+        .Method("getOffsetBytes", &ABEncryption::getOffsetBytes);
 }
 
 }  // namespace halcyon

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "engine/asset/Bundle.h"
+#include "framework/text/OptionalText.h"
 
 namespace halcyon {
 
 /// Bundle files begin with a few filler bytes, as many as the bundle's name in the list tells.
 class ABEncryption {
-public:
-    static void SetAssetBundleDecryptKey(std::string key) { Bundle::SetKey(std::move(key)); }
+    HALCYON_PLAIN(ABEncryption)
+
+    static void SetAssetBundleDecryptKey(OptionalText key) { Bundle::SetKey(std::string(key)); }
     static Ptr<Bundle> LoadFromFile(const std::string& path, std::string_view bundleName);
     static Ptr<BundleOpening> LoadFromFileAsync(const std::string& path, std::string_view bundleName);
 

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/core/OrderedMap.h"
-#include "engine/object/Ptr.h"
+#include "engine/script/Convert.h"
 
 namespace halcyon {
 
 /// One line of a bundle list.
 struct BundleInfo final : Counted {
+    HALCYON_CLASS(BundleInfo, Counted)
+public:
     std::string name;
     std::string md5;  ///< of the file as it lies on disk; also its name there, with ".bundle"
     int fileSize = 0;
@@ -23,5 +25,13 @@ inline Ptr<BundleInfo> FindBundle(const BundleDict& bundles, std::string_view na
     const Ptr<BundleInfo>* info = bundles.Find(name);
     return info ? *info : nullptr;
 }
+
+/// Scripts have a list as a table of their own, from names to entries.
+template <>
+struct ScriptConvert<BundleDict> {
+    static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Table)};
+    static BundleDict Read(ScriptStack& stack, int index);
+    static void Push(ScriptStack& stack, const BundleDict& bundles);
+};
 
 }  // namespace halcyon

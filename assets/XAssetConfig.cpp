@@ -6,7 +6,7 @@
 
 namespace halcyon {
 
-std::string XAssetConfig::GetBundleName(std::string_view assetPath) {
+std::optional<std::string> XAssetConfig::GetBundleName(std::string_view assetPath) {
     if (m_BundleNames.empty()) {
         m_BundleNames.reserve(assetList.size());
         for (const XBundleFileConfig& asset : assetList)
@@ -16,7 +16,7 @@ std::string XAssetConfig::GetBundleName(std::string_view assetPath) {
     if (found != m_BundleNames.end()) return *found->second;
     XLogger::LogError("can not find bundle name for:" + std::string(assetPath) +
                       ", from project:" + *TypeOf<BundleProjectType>().FindNameOf(int(projectType)));
-    return {};
+    return std::nullopt;
 }
 
 HALCYON_DESCRIBE_PLAIN(BundleProjectType) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <unordered_map>
 
 #include "engine/asset/DataAsset.h"
@@ -19,8 +20,8 @@ struct XBundleFileConfig {
 class XAssetConfig final : public DataAsset {
     HALCYON_CLASS(XAssetConfig, DataAsset)
 public:
-    /// In any case of letters; empty, and an error in the log, for an unknown asset.
-    std::string GetBundleName(std::string_view assetPath);
+    /// In any case of letters; nothing, and an error in the log, for an unknown asset.
+    std::optional<std::string> GetBundleName(std::string_view assetPath);
 
     std::vector<XBundleFileConfig> assetList;  ///< not to be changed once an asset was looked up
     BundleProjectType projectType = BundleProjectType::client_bundle;

@@ -5,6 +5,7 @@
 #include "engine/asset/Assets.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/platform/Files.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/log/XLogger.h"
 #include "framework/util/SystemUtil.h"
@@ -40,7 +41,7 @@ std::size_t FindExtension(std::string_view name) {
 
 }  // namespace
 
-BundleDict XBundleUtils::toBundleDict(std::string_view text) {
+BundleDict XBundleUtils::toBundleDict(OptionalText text) {
     BundleDict bundles;
     const std::size_t header = text.find('\n');
     if (header == std::string_view::npos) return bundles;
@@ -63,6 +64,12 @@ std::string XBundleUtils::ToBundleText(const BundleDict& bundles) {
                 Text::From(info->buildCode) + "," + info->originMd5 + "," + (info->isBaseBundle ? "1" : "0") +
                 "\n";
     return text;
+}
+
+std::optional<std::string> XBundleUtils::GetUTF8String(const std::optional<Bytes>& bytes) {
+    if (!bytes) return std::nullopt;
+    const bool hasMark = bytes->data.size() > 3 && bytes->data.starts_with("\xEF\xBB\xBF");
+    return bytes->data.substr(hasMark ? 3 : 0);
 }
 
 std::string XBundleUtils::GetBundleName(std::string_view path, int depth) {
@@ -119,6 +126,9 @@ std::string XBundleUtils::GetPathNoExt(std::string_view path) {
     const std::string normalized = FormatFilePath(path);
     return normalized.substr(0, normalized.rfind('.'));
 }
+std::string XBundleUtils::GetRootPath() {
+    return GetParentPath(Folders::Get().applicationData);
+}
 
 bool XBundleUtils::IsExtInList(std::string_view path, const std::vector<std::string>& extensions) {
     const std::string lower = Text::ToLower(path);
@@ -141,7 +151,11 @@ std::uint32_t XBundleUtils::GetTextHash(std::string_view text) {
 }
 
 HALCYON_DESCRIBE(XBundleUtils) {
-    type.Method("GetBundleEncryptKey", &XBundleUtils::GetBundleEncryptKey)
+    type.Method("toBundleDict", &XBundleUtils::toBundleDict)
+        .Method("ToBundleText", &XBundleUtils::ToBundleText)
+        .Method("GetBundleFileName", &XBundleUtils::GetBundleFileName)
+        .Method("GetUTF8String", &XBundleUtils::GetUTF8String)
+        .Method("GetBundleEncryptKey", &XBundleUtils::GetBundleEncryptKey)
         .Method("UpdateBundleDecryptKey", &XBundleUtils::UpdateBundleDecryptKey)
         .Method("isEncrypted", &XBundleUtils::isEncrypted)
         .Method("getPlatformKeyword", &SystemUtil::GetPlatformKeyword)
@@ -156,6 +170,8 @@ HALCYON_DESCRIBE(XBundleUtils) {
         .Method("GetParentPath", &XBundleUtils::GetParentPath)
         .Method("GetPathNoExt", &XBundleUtils::GetPathNoExt)
         .Method("GetResourceAssetPath", &XBundleUtils::GetPathNoExt)
+        .Method("GetDatabaseAssetPath", &XBundleUtils::GetDatabaseAssetPath)
+        .Method("GetRootPath", &XBundleUtils::GetRootPath)
         .Method("GetBundleAssetPath", &XBundleUtils::GetBundleAssetPath)
         .Method("GetBundleName", &XBundleUtils::GetBundleName)
         .Method("GetLuaBundleNameSuffix", &XBundleUtils::GetLuaBundleNameSuffix)
@@ -163,6 +179,8 @@ HALCYON_DESCRIBE(XBundleUtils) {
         .Method("IsExtInList", &XBundleUtils::IsExtInList)
         .Method("IsIngoreFile", &XBundleUtils::IsIngoreFile)
         .Method("IsBundleFile", &XBundleUtils::IsBundleFile)
+        .Method("IsSceneFile", &XBundleUtils::IsSceneFile)
+        .Method("IsPrefabFile", &XBundleUtils::IsPrefabFile)
         .Method("IsMaterialFile", &XBundleUtils::IsMaterialFile);
 }
 

@@ -11,9 +11,11 @@ class XBundleUtils {
     HALCYON_PLAIN(XBundleUtils)
 
     /// Lines that cannot be read are logged and left out.
-    static BundleDict toBundleDict(std::string_view text);
+    static BundleDict toBundleDict(OptionalText text);
     static std::string ToBundleText(const BundleDict& bundles);
     static std::string GetBundleFileName(const BundleInfo& info) { return info.md5 + ".bundle"; }
+    /// Without the byte-order mark that they may begin with.
+    static std::optional<std::string> GetUTF8String(const std::optional<Bytes>& bytes);
 
     // ---- Bundle files ----
 
@@ -53,9 +55,13 @@ class XBundleUtils {
     static std::string GetFileExt(std::string_view path);  ///< in lower case, with its "."
     static std::string GetParentPath(std::string_view path);
     static std::string GetPathNoExt(std::string_view path);
+    static std::string GetDatabaseAssetPath(const std::string& path) { return path; }
+    static std::string GetRootPath();  ///< the folder above that of the application's data
     static bool IsExtInList(std::string_view path, const std::vector<std::string>& extensions);
     static bool IsIngoreFile(std::string_view path) { return IsExtInList(path, {".ds_store"}); }
     static bool IsBundleFile(std::string_view path);
+    static bool IsSceneFile(std::string_view path) { return GetFileExt(path) == ".scene"; }
+    static bool IsPrefabFile(std::string_view path) { return GetFileExt(path) == ".prefab"; }
     static bool IsMaterialFile(std::string_view path) { return GetFileExt(path) == ".mat"; }
 
     static std::int64_t GetHashCode(std::string_view path);  ///< of the file's name

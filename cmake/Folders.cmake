@@ -2,6 +2,9 @@ find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(PkgConfig REQUIRED)
 
+add_library(halcyon_test_main OBJECT ${CMAKE_SOURCE_DIR}/engine/core/tests/main.cpp)
+target_link_libraries(halcyon_test_main PUBLIC halcyon_flags GTest::gtest)
+
 # halcyon_library(NAME [LIBS public...] [PRIVATE libraries behind its .cpp files...])
 #
 # The library of one top folder: every .cpp below it. Files in tests/ become the program NAME_tests, files in
@@ -26,7 +29,7 @@ function(halcyon_library name)
     endif()
 
     if(tests)
-        halcyon_program(${name}_tests SOURCES ${tests} LIBS ${name} ${ARG_PRIVATE} GTest::gtest GTest::gtest_main)
+        halcyon_program(${name}_tests SOURCES ${tests} LIBS ${name} ${ARG_PRIVATE} halcyon_test_main)
         add_test(NAME ${name} COMMAND ${name}_tests --gtest_brief=1)
     endif()
 endfunction()

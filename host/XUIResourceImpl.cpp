@@ -15,13 +15,16 @@ static std::string Listed(const std::string& windowName, std::string UiSourceLis
     return row && !(row->*column).empty() ? row->*column : usual;
 }
 
+std::string XUIResourceImpl::PrefabPathOf(const std::string& windowName) {
+    return "UI/Prefab/" + Listed(windowName, &UiSourceListCVO::PrefabPath, windowName + ".prefab");
+}
+
 Ptr<Sprite> XUIResourceImpl::LoadSprite(const std::string& name) {
     return NamedResources::LoadSpriteByName(name);
 }
 
 void XUIResourceImpl::LoadUIPrefab(const std::string& windowName, const WhenLoaded& then) {
-    then(CopyTemplate("UI/Prefab/" +
-                      Listed(windowName, &UiSourceListCVO::PrefabPath, windowName + ".prefab")));
+    then(CopyTemplate(PrefabPathOf(windowName)));
 }
 
 Ptr<ScriptTable> XUIResourceImpl::NewUIScript(const std::string& windowName) {

@@ -9,6 +9,8 @@ namespace halcyon {
 class XUIResourceImpl final : public XUIResource {
     HALCYON_CLASS(XUIResourceImpl, XUIResource)
 public:
+    static std::string PrefabPathOf(const std::string& windowName);
+
     Ptr<Sprite> LoadSprite(const std::string& name) override;
     void LoadUIPrefab(const std::string& windowName, const WhenLoaded& then) override;
     std::string GetLanguageStr(const std::string&) override { return {}; }  // LangFacade has the texts

@@ -8,7 +8,7 @@
 namespace halcyon {
 namespace {
 
-std::vector<std::string> SplitFilled(const std::string& text, std::string_view separator) {
+std::vector<std::string> SplitFilled(std::string_view text, std::string_view separator) {
     std::vector<std::string> parts;
     for (const std::string_view part : Text::Split(text, separator))
         if (!part.empty()) parts.emplace_back(part);
@@ -30,11 +30,11 @@ std::string Host::ToString() const {
     return hostName + ":" + Text::From(port);
 }
 
-UrlList::UrlList(const std::string& list, std::string tag) : m_Tag(std::move(tag)) {
+UrlList::UrlList(OptionalText list, std::string tag) : m_Tag(std::move(tag)) {
     if (!list.empty()) SetUrlList(list);
 }
 
-void UrlList::SetUrlList(const std::string& list) {
+void UrlList::SetUrlList(OptionalText list) {
     if (list.empty()) return XLogger::LogError(m_Tag + ":UrlList IsEmpty");
     m_Text = list;
     m_Addresses = SplitFilled(list, ",");
@@ -67,7 +67,7 @@ HALCYON_DESCRIBE(Host) {
     type.Property("hostName", &Host::hostName).Property("port", &Host::port);
 }
 HALCYON_DESCRIBE(UrlList) {
-    type.Constructor<std::string, std::string>("", "")
+    type.Constructor<OptionalText, std::string>("", "")
         .Method("SetUrlList", &UrlList::SetUrlList)
         .Method("GetOriginURL", &UrlList::GetOriginURL)
         .Method("GetCurrentURL", &UrlList::GetCurrentURL)

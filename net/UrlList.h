@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/Ptr.h"
+#include "framework/text/OptionalText.h"
 
 namespace halcyon {
 
@@ -19,11 +20,11 @@ class UrlList final : public Counted {
     HALCYON_CLASS(UrlList, Counted)
 public:
     /// The tag stands before the list's error messages.
-    explicit UrlList(const std::string& list = {}, std::string tag = {});
+    explicit UrlList(OptionalText list = {}, std::string tag = {});
 
     /// Addresses between commas; the first becomes the current one. Without any text the list stays as it
     /// was.
-    void SetUrlList(const std::string& list);
+    void SetUrlList(OptionalText list);
     const std::string& GetOriginURL() const { return m_Text; }  ///< that text
 
     std::string GetCurrentURL() const;  ///< empty when there is none

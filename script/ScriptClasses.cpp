@@ -211,7 +211,7 @@ struct ScriptClasses::Functions {
         if (self->IsRecord())
             self->type->GetRecord()->destroy(static_cast<RecordThing*>(self)->GetRecord());
         else
-            static_cast<ObjectThing*>(self)->held->Release();
+            static_cast<ObjectThing*>(self)->held->RemoveHolder();
         return 0;
     }
 };

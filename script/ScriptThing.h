@@ -25,7 +25,7 @@ struct ObjectThing : ScriptThing {
         : ScriptThing(object.GetType()),
           object(&object),
           held(object.IsCounted() ? static_cast<Counted*>(&object) : nullptr) {
-        if (held) held->Retain();
+        if (held) held->AddHolder();
     }
 
     Ref<Object> object;

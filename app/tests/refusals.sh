@@ -11,6 +11,7 @@ refuses() {  # expected words, arguments...
     shift
     said=$(env -u DISPLAY -u WAYLAND_DISPLAY "$program" "$@" 2>&1)
     code=$?
+    said=$(printf '%s\n' "$said" | grep -v PelicanSDK)  # these clients have no account service, and its SDK says so
     if [ $code = 0 ] || [ "$(printf '%s\n' "$said" | wc -l)" != 1 ] || ! printf '%s' "$said" | grep -q "$expected"; then
         printf 'halcyon %s\n  should say: %s\n  code %s, said: %s\n' "$*" "$expected" "$code" "$said"
         failed=1
@@ -25,6 +26,10 @@ refuses "no script" --offscreen --script missing.lua
 refuses "missing.json" --offscreen --settings missing.json
 refuses "try --content" --offscreen --content missing
 refuses "offscreen" --frames 1
+
+# A file stands where the store's folder belongs.
+mkdir "$XDG_DATA_HOME/blocked" && touch "$XDG_DATA_HOME/blocked/Bundle"
+refuses "Cannot make the folder" --offscreen --frames 500 --data "$XDG_DATA_HOME/blocked"
 
 # Damaged bundles are logged one by one; the last line tells the player.
 content=$XDG_DATA_HOME/content

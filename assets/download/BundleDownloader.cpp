@@ -65,11 +65,11 @@ void BundleDownloader::Start(const Ptr<BundleLoadNode>& node) {
 }
 
 void BundleDownloader::OnFrame() {
-    std::vector<Ptr<BundleLoadNode>> ended;  // first, because callbacks may start others
+    Nodes ended;  // first, because callbacks may start others
     for (const auto& [name, node] : m_Loading)
-        if (node->isDone()) ended.push_back(node);
-    for (const auto& node : ended) {
-        m_Loading.Erase(node->GetBundleInfo()->name);
+        if (node->isDone()) ended.Add(name, node);
+    for (const auto& [name, node] : ended) {
+        m_Loading.Erase(name);
         Finish(node);
     }
     if (!m_Pause && !m_FailedPause) AdvanceBatch();
@@ -121,8 +121,11 @@ void BundleDownloader::AdvanceBatch() {
 
 HALCYON_DESCRIBE(BundleDownloader) {
     DescribeSingleton(type)
+        .Method("StartDownload", &BundleDownloader::StartDownload)
+        .Method("SetChangeCallback", &BundleDownloader::SetChangeCallback)
+        .Method("DownloadAsync", &BundleDownloader::DownloadAsync)
         .Method("ContinueLoadFailBundle", &BundleDownloader::ContinueLoadFailBundle)
-        .Property("IsDiskFull", &BundleDownloader::IsDiskFull)
+        .Method("IsDiskFull", &BundleDownloader::IsDiskFull)
         .Property("IsPause", &BundleDownloader::IsPause, &BundleDownloader::SetPause);
 }
 

@@ -8,17 +8,13 @@ namespace halcyon {
 
 constexpr double kLongestSilence = 40;  // seconds of game time
 
-BundleLoadNode::BundleLoadNode(Ptr<BundleInfo> info)
-    : m_BundleInfo(std::move(info)),
-      m_BundleUrl(VersionManager::GetInstance()->ServerBundlePath() + "/" + m_BundleInfo->bundleFileName) {}
-
 void BundleLoadNode::StartLoad(WebClient& client) {
-    ++m_LoadTryCount;
+    if (++m_LoadTryCount == 1) m_Mirror = VersionManager::GetInstance()->ServerBundlePath();
     m_BytesReceived = 0;
     m_LastReceiveTime = Clock::Time();
     m_IsSuccess = false;
     m_ErrorMsg.clear();
-    m_Transfer = client.Start({.address = m_BundleUrl,
+    m_Transfer = client.Start({.address = GetAddress(),
                                .saveTo = VersionManager::GetInstance()->getPersistPathForFile() + "/" +
                                          m_BundleInfo->bundleFileName,
                                .mostBytes = m_BundleInfo->fileSize,
@@ -41,7 +37,7 @@ bool BundleLoadNode::isDone() {
     const WebAnswer& answer = m_Transfer->Answer();
     m_IsSuccess = bool(answer);
     if (answer.failure == WebFailure::Digest)  // the same mirror gets another chance
-        XLogger::LogError("MD5校验失败：" + m_BundleInfo->name + ":" + m_BundleUrl);
+        XLogger::LogError("MD5校验失败：" + m_BundleInfo->name + ":" + GetAddress());
     else if (!answer)
         Fail(answer.error);
     Dispose();
@@ -52,8 +48,9 @@ void BundleLoadNode::Fail(const std::string& reason) {
     m_ErrorMsg = m_BundleInfo->bundleFileName + " Load Failed:" + reason;
     XLogger::LogError(m_ErrorMsg);
     const Ptr<UrlList>& mirrors = VersionManager::GetInstance()->ServerCDNURLList();
-    mirrors->NextURL();
-    m_BundleUrl = mirrors->GetCurrentURL() + "/" + m_BundleInfo->bundleFileName;
+    // Those who fail side by side must not send each other back to the mirror that they have just left.
+    if (mirrors->GetCurrentURL() == m_Mirror) mirrors->NextURL();
+    m_Mirror = mirrors->GetCurrentURL();
 }
 
 }  // namespace halcyon

@@ -10,7 +10,7 @@ namespace halcyon {
 /// it has come and its digest is right.
 class BundleLoadNode final : public Counted {
 public:
-    explicit BundleLoadNode(Ptr<BundleInfo> info);
+    explicit BundleLoadNode(Ptr<BundleInfo> info) : m_BundleInfo(std::move(info)) {}
 
     void StartLoad(WebClient& client);  ///< the next attempt
     /// Whether the attempt has ended. One that gets no bytes for too long is given up here.
@@ -28,10 +28,11 @@ public:
     bool isInBatch = false;
 
 private:
+    std::string GetAddress() const { return m_Mirror + "/" + m_BundleInfo->bundleFileName; }
     void Fail(const std::string& reason);
 
     const Ptr<BundleInfo> m_BundleInfo;
-    std::string m_BundleUrl;
+    std::string m_Mirror;  // where the present attempt goes, or the next one
     std::unique_ptr<WebTransfer> m_Transfer;
     int m_LoadTryCount = 0;
     std::int64_t m_BytesReceived = 0;

@@ -1,8 +1,11 @@
 #include "assets/facade/ResFacade.h"
 
 #include "assets/XBundleUtils.h"
+#include "assets/split/SceneSplitLoader.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/asset/TextAsset.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/media/VideoClip.h"
 #include "engine/render/Material.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Sprite.h"
@@ -52,6 +55,12 @@ Ptr<AnimationClip> ResFacade::LoadAnimationClipByPath(const std::string& path) {
     const std::size_t extension = XBundleUtils::GetFileExt(path).size();
     return Load<AnimationClip>(path.substr(0, path.size() - extension) + ".anim");
 }
+Ptr<AudioClip> ResFacade::LoadAudioClipByPath(const std::string& path) {
+    return Load<AudioClip>(path);
+}
+Ptr<VideoClip> ResFacade::LoadVideoClipByPath(const std::string& path) {
+    return Load<VideoClip>(path);
+}
 Ptr<FontSet> ResFacade::LoadFont(const std::string& path) {
     return Load<FontSet>(WithExtension(path, ".fontsettings"));
 }
@@ -92,7 +101,10 @@ void ResFacade::LoadDataAssetByPathAsync(const std::string& path, const Callback
 
 void ResFacade::LoadTexture2DAsyncByPath(const std::string& address,
                                          const Callback<void(const std::optional<Bytes>&)>& then) {
-    XHttpLoader::GetInstance()->HttpGetBytes(address, {}, then);
+    XHttpLoader::GetInstance()->Send(
+        WebRequest::Get(address),
+        [then](const WebAnswer& answer) { then(answer ? std::optional(Bytes{answer.body}) : std::nullopt); },
+        true);
 }
 
 // ---- Scenes ----
@@ -109,6 +121,19 @@ void ResFacade::LoadSceneAsync(const std::string& name, const SceneLoader::WhenP
     XResourceLoader::GetInstance()->LoadSceneAsync(name, progress, then, mode);
 }
 
+static SceneSplitLoader& SplitLoader() {
+    static auto& loader = *new Ptr<SceneSplitLoader>(new SceneSplitLoader);
+    return *loader;
+}
+void ResFacade::LoadSplitSceneAsync(const std::string& shell, const SceneLoader::WhenProgress& progress,
+                                    const SceneLoader::WhenDone& shellComplete,
+                                    const SceneLoader::WhenDone& complete) {
+    SplitLoader().LoadSplitScene(shell, progress, shellComplete, complete);
+}
+void ResFacade::UpdateLoader() {
+    SplitLoader().UpdateLoader();
+}
+
 HALCYON_DESCRIBE(ResFacade) {
     type.Method("LoadSpriteByPath", &ResFacade::LoadSpriteByPath)
         .Method("LoadPrefabByPath", &ResFacade::LoadPrefabByPath)
@@ -118,6 +143,8 @@ HALCYON_DESCRIBE(ResFacade) {
         .Method("LoadMaterialByPath", &ResFacade::LoadMaterialByPath)
         .Method("LoadTexture2DByPath", &ResFacade::LoadTexture2DByPath)
         .Method("LoadAnimationClipByPath", &ResFacade::LoadAnimationClipByPath)
+        .Method("LoadAudioClipByPath", &ResFacade::LoadAudioClipByPath)
+        .Method("LoadVideoClipByPath", &ResFacade::LoadVideoClipByPath)
         .Method("LoadFont", &ResFacade::LoadFont)
         .Method("LoadShader", &ResFacade::LoadShader)
         .Method("LoadLuaBytes", &ResFacade::LoadLuaBytes)
@@ -125,6 +152,8 @@ HALCYON_DESCRIBE(ResFacade) {
         .Method("LoadPrefabAsyncByPath", &ResFacade::LoadPrefabAsyncByPath)
         .Method("LoadDataAssetByPathAsync", &ResFacade::LoadDataAssetByPathAsync, "DataAsset")
         .Method("LoadTexture2DAsyncByPath", &ResFacade::LoadTexture2DAsyncByPath)
+        .Method("LoadSplitSceneAsync", &ResFacade::LoadSplitSceneAsync)
+        .Method("UpdateLoader", &ResFacade::UpdateLoader)
         .Method("LoadLevel", &ResFacade::LoadLevel)
         .Method("LoadLevelAsyncMax", &ResFacade::LoadLevelAsyncMax)
         .Method("LoadSceneAsync", &ResFacade::LoadSceneAsync, SceneMode::Single);

@@ -5,6 +5,7 @@
 namespace halcyon {
 
 class AnimationClip;
+class AudioClip;
 class DataAsset;
 class FontSet;
 class Material;
@@ -13,6 +14,7 @@ class Shader;
 class Sprite;
 class TextAsset;
 class Texture;
+class VideoClip;
 
 /// How the game and its scripts load things: one call for each kind, by asset path. A missing asset is logged
 /// and gives nothing.
@@ -30,6 +32,8 @@ class ResFacade {
     static Ptr<Material> LoadMaterialByPath(const std::string& path);
     static Ptr<Texture> LoadTexture2DByPath(const std::string& path);
     static Ptr<AnimationClip> LoadAnimationClipByPath(const std::string& path);  ///< always ".anim"
+    static Ptr<AudioClip> LoadAudioClipByPath(const std::string& path);
+    static Ptr<VideoClip> LoadVideoClipByPath(const std::string& path);
     static Ptr<FontSet> LoadFont(const std::string& path);  ///< ".fontsettings" if it has no extension
     static Ptr<Shader> LoadShader(const std::string& path);
     static std::optional<Bytes> LoadLuaBytes(const std::string& scriptPath);
@@ -55,6 +59,11 @@ class ResFacade {
                                   const SceneLoader::WhenDone& then);
     static void LoadSceneAsync(const std::string& name, const SceneLoader::WhenProgress& progress,
                                const SceneLoader::WhenDone& then, SceneMode mode = SceneMode::Single);
+    /// See SceneSplitLoader.
+    static void LoadSplitSceneAsync(const std::string& shell, const SceneLoader::WhenProgress& progress,
+                                    const SceneLoader::WhenDone& shellComplete,
+                                    const SceneLoader::WhenDone& complete);
+    static void UpdateLoader();  ///< once a frame
 };
 
 }  // namespace halcyon

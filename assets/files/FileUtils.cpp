@@ -6,6 +6,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/platform/FileWorker.h"
 #include "engine/platform/Files.h"
 
 namespace halcyon {
@@ -26,7 +27,7 @@ bool Succeeds(const Work& work) {
 
 }  // namespace
 
-std::optional<Bytes> FileUtils::GetBytes(const std::string& path) {
+std::optional<Bytes> FileUtils::GetBytes(const std::string& path) const {
     Bytes bytes;
     if (path.empty() || Succeeds([&] { bytes = RawReadAllBytes(path); })) return bytes;
     return std::nullopt;
@@ -39,9 +40,10 @@ std::string FileUtils::GetString(const std::string& path) {
 }
 
 bool FileUtils::IsFileExists(const std::string& path) {
-    return std::filesystem::is_regular_file(path);
+    return Files::Exists(path);
 }
 bool FileUtils::IsDirectoryExist(const std::string& folder) {
+    FileWorker::WaitFor(folder);
     return std::filesystem::is_directory(folder);
 }
 
@@ -72,15 +74,20 @@ bool FileUtils::CreateDirectory(const std::string& folder) {
     return Succeeds([&] { Files::MakeFolder(folder); });
 }
 bool FileUtils::DeleteDirectory(const std::string& folder) {
-    return Succeeds([&] { std::filesystem::remove_all(folder); });
+    return Succeeds([&] {
+        if (IsDirectoryExist(folder)) std::filesystem::remove_all(folder);
+    });
 }
 void FileUtils::DeleteFiles(const std::string& folder) {
+    FileWorker::WaitFor(folder);
     for (const auto& entry : std::filesystem::directory_iterator(folder))
         std::filesystem::remove_all(entry);
 }
 
 void FileUtils::CopyDirectory(const std::string& from, const std::string& to, bool overwrites) {
     using std::filesystem::copy_options;
+    FileWorker::WaitFor(from);
+    FileWorker::WaitFor(to);
     Files::MakeFolder(to);
     std::filesystem::copy(
         from, to,
@@ -88,7 +95,8 @@ void FileUtils::CopyDirectory(const std::string& from, const std::string& to, bo
 }
 
 HALCYON_DESCRIBE(FileUtils) {
-    type.Method("GetBytes", &FileUtils::GetBytes)
+    type.Constructor<>()
+        .Method("GetBytes", &FileUtils::GetBytes)
         .Method("RawReadAllBytes", &FileUtils::RawReadAllBytes)
         .Method("GetString", &FileUtils::GetString)
         .Method("IsFileExists", &FileUtils::IsFileExists)

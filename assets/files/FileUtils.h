@@ -6,12 +6,13 @@
 
 namespace halcyon {
 
-/// Files and folders for scripts, at once. What answers with a bool has logged the reason for a "false".
+/// Files and folders for scripts: at once, after what was asked for in the background. What answers with a
+/// bool has logged the reason for a "false".
 class FileUtils {
     HALCYON_PLAIN(FileUtils)
 
-    static std::optional<Bytes> GetBytes(
-        const std::string& path);  ///< nothing when it fails, which is logged
+    /// Nothing when it fails, which is logged.
+    std::optional<Bytes> GetBytes(const std::string& path) const;
     static Bytes RawReadAllBytes(const std::string& path);
     static std::string GetString(const std::string& path);  ///< empty for an empty path
     static bool IsFileExists(const std::string& path);

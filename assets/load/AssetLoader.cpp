@@ -1,6 +1,7 @@
 #include "assets/load/AssetLoader.h"
 
 #include "assets/XBundleUtils.h"
+#include "assets/download/AssetRecords.h"
 #include "assets/load/BundleRequestMax.h"
 
 namespace halcyon {
@@ -22,16 +23,19 @@ public:
     Ptr<Asset> TakeResult() override {
         const Ptr<Asset> asset = m_Loading ? m_Loading->GetAsset() : nullptr;
         if (!asset) XLogger::LogError("can not find asset:" + m_Path);
+        if (m_Loading && !asset) m_Bundles.DropDamagedBundles(m_Path);
         return asset;
     }
 
 private:
     void OnBundle(const Ptr<Bundle>& bundle) {
         m_WaitsForBundle = false;
-        if (bundle)
+        if (bundle) {
             m_Loading = bundle->LoadAsync(XBundleUtils::GetBundleAssetPath(m_Path), m_Type);
-        else
+        } else {
             XLogger::LogError("AssetLoader From Bundle Error:" + m_Path);
+            MissAssetRecorder::RecordMissAsset(m_Path);
+        }
     }
 
     BundleLoader& m_Bundles;
@@ -45,8 +49,10 @@ Ptr<Asset> AssetLoader::LoadAsset(const std::string& path, const Type& type) {
     ++StatLoadCount;
     const std::string name = XBundleUtils::GetBundleAssetPath(path);
     const Ptr<Bundle> bundle = m_Bundles.LoadBundleByAssetPath(path);
+    if (!bundle) MissAssetRecorder::RecordMissAsset(path);
     const Ptr<Asset> asset = bundle ? bundle->Load(name, type) : nullptr;
     if (!asset) XLogger::LogError(path + " is not find! " + name);
+    if (bundle && !asset) m_Bundles.DropDamagedBundles(path);
     return asset;
 }
 

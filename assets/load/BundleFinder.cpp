@@ -10,11 +10,11 @@ namespace {
 /// The one object that is needed of a bundle. Nothing when the bundle cannot be opened.
 template <class T>
 Ptr<T> TakeObject(const std::string& bundleName, std::string_view object) {
-    const std::string path = VersionManager::GetInstance()->GetBundlePath(bundleName);
-    const Ptr<Bundle> bundle = path.empty() ? nullptr : XBundleUtils::LoadFromFile(path, bundleName);
+    const Ptr<Bundle> bundle = VersionManager::GetInstance()->OpenBundle(bundleName);
     if (!bundle) return nullptr;
     const Ptr<T> taken = bundle->Load<T>(object);
     bundle->Unload();
+    if (!taken) VersionManager::GetInstance()->DropIfDamaged(bundleName);
     return taken;
 }
 
@@ -32,12 +32,12 @@ void BundleFinder::SetUp() {
     if (m_Art.assets) m_Art.assets->projectType = BundleProjectType::art_bundle;
 }
 
-std::string BundleFinder::GetBundleName(std::string_view assetPath) {
+std::optional<std::string> BundleFinder::GetBundleName(std::string_view assetPath) {
     SetUp();
     const bool isArt =
         XBundleUtils::GetAssetBundleProject(assetPath).projectType == BundleProjectType::art_bundle;
     const Ptr<XAssetConfig>& assets = (isArt ? m_Art : m_Client).assets;
-    return assets ? assets->GetBundleName(assetPath) : std::string();
+    return assets ? assets->GetBundleName(assetPath) : std::nullopt;
 }
 
 std::vector<std::string> BundleFinder::GetAllDependencies(std::string_view bundleName) const {

@@ -9,8 +9,8 @@ namespace halcyon {
 /// which are read when the first asset is looked up.
 class BundleFinder {
 public:
-    /// Empty for an asset that is in no bundle.
-    std::string GetBundleName(std::string_view assetPath);
+    /// Nothing for an asset that is in no bundle.
+    std::optional<std::string> GetBundleName(std::string_view assetPath);
     /// Direct and indirect ones; none before the first asset was looked up.
     std::vector<std::string> GetAllDependencies(std::string_view bundleName) const;
     void Clear() { *this = {}; }  ///< reads everything again

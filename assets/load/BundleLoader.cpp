@@ -33,13 +33,16 @@ public:
 
     Ptr<Bundle> TakeResult() override {
         const Ptr<Bundle> opened = m_Opening ? m_Opening->GetBundle() : nullptr;
+        if (m_Opening && !opened) VersionManager::GetInstance()->DropIfDamaged(m_BundleName);
         const Ptr<Bundle> bundle = m_Loader.AddCache(m_BundleName, opened);
         if (!bundle) XLogger::LogError("Bundle Load error " + m_BundleName);
         return bundle;
     }
 
 private:
-    std::string GetPath() const { return VersionManager::GetInstance()->GetBundlePath(m_BundleName); }
+    std::string GetPath() const {
+        return VersionManager::GetInstance()->GetBundlePath(m_BundleName).value_or("");
+    }
     void Open(const std::string& path) {
         if (!path.empty()) m_Opening = XBundleUtils::LoadFromFileAsync(path, m_BundleName);
     }
@@ -53,8 +56,7 @@ private:
 // ---- At once ----
 
 Ptr<Bundle> BundleLoader::LoadBundleByAssetPath(const std::string& assetPath) {
-    const std::string name = m_Finder.GetBundleName(assetPath);
-    if (!name.empty()) return LoadBundleByName(name);
+    if (const auto name = m_Finder.GetBundleName(assetPath)) return LoadBundleByName(*name);
     XLogger::LogError("can not find bundle for asset:" + assetPath);
     return nullptr;
 }
@@ -67,11 +69,7 @@ Ptr<Bundle> BundleLoader::LoadBundleByName(const std::string& bundleName) {
 
 Ptr<Bundle> BundleLoader::LoadFile(const std::string& bundleName) {
     ++StatLoadCount;
-    const std::string path = VersionManager::GetInstance()->GetBundlePath(bundleName);
-    if (path.empty()) return nullptr;
-    const Ptr<Bundle> bundle = XBundleUtils::LoadFromFile(path, bundleName);
-    if (!bundle) XLogger::LogError("Load Main Bundle:" + bundleName + ":" + path);
-    return bundle;
+    return VersionManager::GetInstance()->OpenBundle(bundleName);
 }
 
 Ptr<Bundle> BundleLoader::AddCache(const std::string& bundleName, const Ptr<Bundle>& bundle) {
@@ -87,7 +85,7 @@ Ptr<Bundle> BundleLoader::AddCache(const std::string& bundleName, const Ptr<Bund
 // ---- Later ----
 
 Ptr<BundleRequestMax> BundleLoader::LoadBundleAsync(const std::string& assetPath, const WhenDone& then) {
-    const std::string name = m_Finder.GetBundleName(assetPath);
+    const std::string name = m_Finder.GetBundleName(assetPath).value_or("");
     if (name.empty() || GetMissing(name).empty()) {
         then(GetAssetBundle(name));
         return nullptr;
@@ -116,7 +114,7 @@ Ptr<Bundle> BundleLoader::GetAssetBundle(std::string_view bundleName) const {
     return bundle ? *bundle : nullptr;
 }
 Ptr<Bundle> BundleLoader::GetAssetBundleByAssetPath(std::string_view assetPath) {
-    return GetAssetBundle(m_Finder.GetBundleName(assetPath));
+    return GetAssetBundle(m_Finder.GetBundleName(assetPath).value_or(""));
 }
 
 std::vector<std::string> BundleLoader::GetMissing(const std::string& bundleName) const {
@@ -126,13 +124,21 @@ std::vector<std::string> BundleLoader::GetMissing(const std::string& bundleName)
     return names;
 }
 
+void BundleLoader::DropDamagedBundles(std::string_view assetPath) {
+    const std::optional<std::string> name = m_Finder.GetBundleName(assetPath);
+    if (!name) return;
+    VersionManager::GetInstance()->DropIfDamaged(*name);
+    for (const std::string& needed : m_Finder.GetAllDependencies(*name))
+        VersionManager::GetInstance()->DropIfDamaged(needed);
+}
+
 void BundleLoader::UnLoadBundle(std::string_view bundleName, bool unloadAllLoadedObjects) {
     const Ptr<Bundle> bundle = GetAssetBundle(bundleName);
     m_Bundles.Erase(bundleName);
     if (bundle) bundle->Unload(unloadAllLoadedObjects);
 }
 void BundleLoader::UnLoadBundleByAssetPath(std::string_view assetPath, bool unloadAllLoadedObjects) {
-    UnLoadBundle(m_Finder.GetBundleName(assetPath), unloadAllLoadedObjects);
+    if (const auto name = m_Finder.GetBundleName(assetPath)) UnLoadBundle(*name, unloadAllLoadedObjects);
 }
 void BundleLoader::UnLoadAllBundle(bool unloadAllLoadedObjects) {
     while (!m_Bundles.IsEmpty())

@@ -22,11 +22,18 @@ void BundleRequestMax::StopRequest() {
         request->StopRequest();
 }
 
+void BundleRequestMax::Dispose() {
+    m_CompleteCallback = {};
+    m_Requests.clear();
+}
+
 HALCYON_DESCRIBE(BundleRequest) {
     DescribeRequest(type, "bundleName");
 }
 HALCYON_DESCRIBE(BundleRequestMax) {
-    type.Property("IsDone", &BundleRequestMax::IsDone).Method("StopRequest", &BundleRequestMax::StopRequest);
+    type.Property("IsDone", &BundleRequestMax::IsDone)
+        .Method("StopRequest", &BundleRequestMax::StopRequest)
+        .Method("Dispose", &BundleRequestMax::Dispose);
 }
 
 }  // namespace halcyon

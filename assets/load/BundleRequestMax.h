@@ -16,6 +16,7 @@ public:
 
     void LoadBundleAsync();  ///< starts it; something must be missing
     void StopRequest();
+    void Dispose();  ///< the bundles still come, but nobody hears of it
     bool IsDone() const { return m_IsDone; }
 
 private:

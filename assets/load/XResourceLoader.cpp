@@ -89,10 +89,10 @@ void XResourceLoader::TestSaveBundleList() {
     Files::Write(Folders::Get().persistentData + "/BundleLoad_" + Text::From(bundles.Size()) + ".log", names);
 }
 
-void XResourceLoader::LoadFileAsync(const std::string& path, const FileLoader::WhenDone& then,
+void XResourceLoader::LoadFileAsync(OptionalText path, const FileLoader::WhenDone& then,
                                     const FileLoader::WhenProgress& progress) {
     if (path.empty()) return then(Bytes());
-    m_FileLoader.LoadFileAsync(path, then, progress);
+    m_FileLoader.LoadFileAsync(std::string(path), then, progress);
 }
 
 HALCYON_DESCRIBE(XResourceLoader) {

@@ -6,6 +6,7 @@
 #include "assets/load/SceneLoader.h"
 #include "assets/load/XAssetCache.h"
 #include "framework/modules/XSingletonBehavior.h"
+#include "framework/text/OptionalText.h"
 
 namespace halcyon {
 
@@ -42,7 +43,7 @@ public:
     Ptr<BundleRequestMax> LoadBundleAsync(const std::string& assetPath, const BundleLoader::WhenDone& then) {
         return m_BundleLoader.LoadBundleAsync(assetPath, then);
     }
-    std::string GetBundleName(std::string_view assetPath) {
+    std::optional<std::string> GetBundleName(std::string_view assetPath) {
         return m_BundleLoader.getBundleFinder().GetBundleName(assetPath);
     }
     void TestSaveBundleList();  ///< writes the names of the loaded bundles to a file in the data folder
@@ -62,11 +63,10 @@ public:
     // ---- Files ----
 
     /// An empty path is an empty file.
-    void LoadFileAsync(const std::string& path, const FileLoader::WhenDone& then,
+    void LoadFileAsync(OptionalText path, const FileLoader::WhenDone& then,
                        const FileLoader::WhenProgress& progress = {});
-    void StopLoadFile(const std::string& path) {
-        m_FileLoader.StopLoad(path);
-    }  ///< one of those who wait for it
+    /// One of those who wait for it.
+    void StopLoadFile(const std::string& path) { m_FileLoader.StopLoad(path); }
     void WriteFileAsync(const std::string& path, const std::optional<Bytes>& bytes) {
         m_FileLoader.WriteFileAsync(path, bytes);
     }

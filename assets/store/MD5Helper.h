@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Digest.h"
-#include "engine/object/Type.h"
+#include "framework/text/OptionalText.h"
 
 namespace halcyon {
 
@@ -11,8 +11,8 @@ class MD5Helper {
     HALCYON_PLAIN(MD5Helper)
 
     static std::string HashFileFromPath(const std::string& path);  ///< empty for a missing file
-    static std::string HashBytes(const Bytes& bytes) { return HashString(bytes.data); }
-    static std::string HashString(std::string_view text) {
+    static std::string HashBytes(OptionalText bytes) { return HashString(bytes); }
+    static std::string HashString(OptionalText text) {
         return text.empty() ? std::string() : Digest::Of(DigestKind::Md5, text);
     }
     static int ComputeFileLength(const std::string& path);  ///< -1 for a missing file

@@ -15,15 +15,31 @@ void PersistBundleList::LoadFromPersist() {
     XLogger::Guard([this] {
         if (Files::Exists(GetListFile())) m_Bundles = XBundleUtils::toBundleDict(Files::Read(GetListFile()));
     });
+    // They would take the room that the next attempt needs.
+    XLogger::Guard([this] { DeleteFiles([](const std::string& file) { return file.ends_with(".part"); }); });
     m_HasBrokenBundle = false;
     for (auto [name, info] : m_Bundles) {  // copies: the entry may go
-        const std::string file = GetFile(*info);
-        if (info->fileSize > 0 && MD5Helper::ComputeFileLength(file) == info->fileSize) continue;
-        XLogger::LogEvent("BundleIsBroken:" + name + "," + file);
-        XLogger::Guard([&] { Files::Delete(file); });
-        m_Bundles.Erase(name);
-        m_HasBrokenBundle = true;
+        if (info->fileSize <= 0 || MD5Helper::ComputeFileLength(GetFile(*info)) != info->fileSize)
+            DropBroken(name);
     }
+}
+
+bool PersistBundleList::DropIfDamaged(const std::string& name) {
+    const Ptr<BundleInfo> info = Get(name);
+    if (!info) return false;
+    std::string digest;  // a file that cannot be read has none
+    XLogger::Guard([&] { digest = MD5Helper::HashFileFromPath(GetFile(*info)); });
+    if (digest == info->md5) return false;
+    DropBroken(name);
+    return true;
+}
+
+void PersistBundleList::DropBroken(const std::string& name) {
+    const std::string file = GetFile(*Get(name));
+    XLogger::LogEvent("BundleIsBroken:" + name + "," + file);
+    XLogger::Guard([&] { Files::Delete(file); });
+    m_Bundles.Erase(name);
+    m_HasBrokenBundle = true;
 }
 
 std::string PersistBundleList::SaveBundleList() const {
@@ -58,11 +74,14 @@ void PersistBundleList::DeleteUnlistedFiles() const {
     std::set<std::string> listed{GetListFile()};
     for (const auto& [name, info] : m_Bundles)
         listed.insert(GetFile(*info));
+    DeleteFiles([&](const std::string& file) { return !listed.contains(file); });
+}
 
-    std::vector<std::string> unlisted;
+void PersistBundleList::DeleteFiles(const std::function<bool(const std::string& file)>& isUnwanted) const {
+    std::vector<std::string> unwanted;
     for (const auto& entry : std::filesystem::directory_iterator(m_Folder))
-        if (!entry.is_directory() && !listed.contains(entry.path())) unlisted.push_back(entry.path());
-    for (const std::string& file : unlisted) {
+        if (!entry.is_directory() && isUnwanted(entry.path())) unwanted.push_back(entry.path());
+    for (const std::string& file : unwanted) {
         Files::Delete(file);
         XLogger::LogEvent("RemoveBundleFile:" + file);
     }

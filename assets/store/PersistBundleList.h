@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "assets/BundleInfo.h"
@@ -12,9 +13,12 @@ class PersistBundleList {
 public:
     explicit PersistBundleList(std::string folder) : m_Folder(std::move(folder)) {}
 
-    /// Reads the list. Entries without their file, or with one of another size, are dropped with it.
+    /// Reads the list. Entries without their file, or with one of another size, are dropped with it, and so
+    /// is what a killed client has left of its downloads.
     void LoadFromPersist();
-    bool HasBrokenBundle() const { return m_HasBrokenBundle; }  ///< some were
+    /// Drops the entry and its file if that has another digest than it should, and answers whether it has.
+    bool DropIfDamaged(const std::string& name);
+    bool HasBrokenBundle() const { return m_HasBrokenBundle; }  ///< an entry was dropped for its file
     std::string SaveBundleList() const;                         ///< answers what it has written
 
     const BundleDict& Bundles() const { return m_Bundles; }
@@ -30,7 +34,9 @@ public:
 
 private:
     std::string GetListFile() const { return m_Folder + "/BundleList.txt"; }
+    void DropBroken(const std::string& name);
     void DeleteUnlistedFiles() const;
+    void DeleteFiles(const std::function<bool(const std::string& file)>& isUnwanted) const;
 
     const std::string m_Folder;
     BundleDict m_Bundles;

@@ -3,7 +3,6 @@
 #include "assets/ABEncryption.h"
 #include "assets/XBundleUtils.h"
 #include "assets/load/XResourceLoader.h"
-#include "assets/update/AccountService.h"
 #include "assets/update/VersionConsts.h"
 #include "engine/app/Application.h"
 #include "engine/asset/Assets.h"
@@ -13,10 +12,14 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/script/ConvertJson.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/log/XLogger.h"
 #include "framework/util/SystemUtil.h"
+#include "sdk/base/Localize.h"
+#include "sdk/records/PelicanAnalytics.h"
+#include "sdk/requests/Requests.h"
 
 namespace halcyon {
 namespace {
@@ -48,23 +51,28 @@ std::string VersionManager::getPersistPathForFile() const {
 // ---- What the account service announces ----
 
 void VersionManager::RequestVersionDetail(const WhenConfigured& then, const WhenFailed& onFailure) {
-    const auto fail = [onFailure](AccountService::Failure kind, int code) {
-        onFailure(AccountService::Get().ErrorTipsFor(kind, code));
-    };
-    const auto read = [then, fail](const std::string& data) {
+    using pelican::Localize;
+    const auto request = pelican::VersionDetailRequest::OfThisBuild();
+    request->SuccessCallback = [then](const pelican::MaybeText&, const Json& detail) {
         try {
-            then(Json::Parse(Json::Parse(data, "version detail")["configuration"].Text(),
-                             "version configuration"));
+            if (!detail["configuration"]) throw Error("There is none");
+            then(detail["configuration"]);
         } catch (const Error& error) {
             XLogger::LogError("The version configuration is of no use: " + error.Message());
-            fail(AccountService::Failure::Error, -1);
+            throw;  // comes back as an error code
         }
     };
-    AccountService::Get().RequestVersionDetail({.key = VersionConfig::clientKey,
-                                                .device = SystemUtil::GetPlatformKeyword(),
-                                                .version = VersionConfig::clientVersion,
-                                                .channelId = Text::From(VersionConfig::ChannelId)},
-                                               read, fail);
+    request->ErrorCodeCallback = [onFailure](int code) {
+        onFailure(Localize::ErrorTipsFor(Localize::ErrorTypeError, code));
+    };
+    request->ExCallback = [onFailure](int code, const std::string&) {
+        if (const Ptr<UrlList> addresses = VersionConsts::EntryURLList(); addresses && addresses->HasURL()) {
+            addresses->NextURL();
+            pelican::PelicanConfig::Host = addresses->GetCurrentURL();
+        }
+        onFailure(Localize::ErrorTipsFor(Localize::ErrorTypeException, code));
+    };
+    request->Execute();
 }
 
 void VersionManager::SetVersionCheckInfo(const Json& configuration) {
@@ -93,12 +101,12 @@ void VersionManager::QuitGame() {
     Application::Quit();
 }
 void VersionManager::SendEvent(const std::string& name) {
-    if (!AccountService::Get().Track(name)) Log::Error("埋点关闭");
+    pelican::PelicanAnalytics::TrackIfOn(name);
 }
 
 // ---- Bundles ----
 
-void VersionManager::SetServerBundleConfig(std::string_view listText) {
+void VersionManager::SetServerBundleConfig(OptionalText listText) {
     m_Server = XBundleUtils::toBundleDict(listText);
 }
 
@@ -113,6 +121,7 @@ std::vector<Ptr<BundleInfo>> VersionManager::CheckUpdateBaseBundleList() const {
 
 void VersionManager::AddPersistFile(const Ptr<BundleInfo>& info) {
     m_Stored.Set(info);
+    m_Examined.erase(info->name);
     ++m_BundleLoadCount;
     m_UnSaveBundleBytes += info->fileSize;
     if (m_UnSaveBundleBytes > VersionConsts::BundleSaveThreshold) SaveBundleList();
@@ -136,13 +145,13 @@ void VersionManager::CompleteDownloadBundle() {
     SystemUtil::ClearMemory();
 }
 
-std::string VersionManager::GetBundlePath(const std::string& name) const {
+std::optional<std::string> VersionManager::GetBundlePath(const std::string& name) const {
     const Ptr<BundleInfo> announced = FindBundle(m_Server, name), shipped = FindBundle(m_Shipped, name);
     const auto isCurrent = [&](const Ptr<BundleInfo>& ours) {
         return ours && (!announced || ours->md5 == announced->md5);
     };
     const Ptr<BundleInfo> stored = announced ? m_Stored.Get(name) : nullptr;
-    std::string path;
+    std::optional<std::string> path;
     if (isCurrent(stored))
         path = m_Stored.GetFile(*stored);
     else if (isCurrent(shipped))
@@ -152,14 +161,32 @@ std::string VersionManager::GetBundlePath(const std::string& name) const {
         path = ServerBundlePath() + "/" + announced->bundleFileName;
     else
         XLogger::LogError("Can not find BundleFile For:" + name);
-    Log::Line("bundlePath:" + name + "," + path);
+    Log::Line("bundlePath:" + name + "," + path.value_or(""));
     return path;
+}
+
+Ptr<Bundle> VersionManager::OpenBundle(const std::string& name) {
+    const std::optional<std::string> path = GetBundlePath(name);
+    if (!path) return nullptr;
+    if (const Ptr<Bundle> bundle = XBundleUtils::LoadFromFile(*path, name)) return bundle;
+    XLogger::LogError("Load Main Bundle:" + name + ":" + *path);
+    DropIfDamaged(name);
+    return nullptr;
+}
+
+void VersionManager::DropIfDamaged(const std::string& name) {
+    if (!m_Examined.insert(name).second || !m_Stored.DropIfDamaged(name)) return;
+    XLogger::LogError("The downloaded bundle " + name + " was damaged and has been removed");
+    m_HasDroppedBundle = true;
+    SaveBundleList();
 }
 
 HALCYON_DESCRIBE(VersionManager) {
     DescribeSingleton(type)
         .Method("InitAppBundleMap", &VersionManager::InitAppBundleMap)
         .Method("getPersistPathForFile", &VersionManager::getPersistPathForFile)
+        .Method("RequestVersionDetail", &VersionManager::RequestVersionDetail)
+        .Method("SetVersionCheckInfo", &VersionManager::SetVersionCheckInfo)
         .Property("NeedUpdateClient", &VersionManager::NeedUpdateClient)
         .Property("AppDownloadURL", &VersionManager::AppDownloadURL)
         .Property("ServerResVersion", &VersionManager::ServerResVersion)
@@ -171,6 +198,13 @@ HALCYON_DESCRIBE(VersionManager) {
         .Method("GotoUpdateClient", &VersionManager::GotoUpdateClient)
         .Method("QuitGame", &VersionManager::QuitGame)
         .Method("SendEvent", &VersionManager::SendEvent)
+        .Method("SetServerBundleConfig", &VersionManager::SetServerBundleConfig)
+        .Method("GetServerBundleInfo", Overload<>(&VersionManager::GetServerBundleInfo))
+        .Method("GetServerBundleInfo", Overload<std::string_view>(&VersionManager::GetServerBundleInfo))
+        .Method("CheckUpdateBundleList", &VersionManager::CheckUpdateBundleList)
+        .Method("CheckUpdateBaseBundleList", &VersionManager::CheckUpdateBaseBundleList)
+        .Method("AddPersistFile", &VersionManager::AddPersistFile)
+        .Method("CompleteDownloadBundle", &VersionManager::CompleteDownloadBundle)
         .Method("SaveBundleList", &VersionManager::SaveBundleList)
         .Method("GetBundlePath", &VersionManager::GetBundlePath);
 }

@@ -1,11 +1,16 @@
 #pragma once
 
+#include <set>
+
 #include "assets/store/PersistBundleList.h"
 #include "engine/core/Json.h"
 #include "framework/modules/TSingleton.h"
+#include "framework/text/OptionalText.h"
 #include "net/UrlList.h"
 
 namespace halcyon {
+
+class Bundle;
 
 /// The version of the game's resources: what the account service announces, and the bundles of three lists.
 /// One ships with the client, one tells what was downloaded, one comes from the server and is there once the
@@ -41,7 +46,7 @@ public:
 
     // ---- Bundles ----
 
-    void SetServerBundleConfig(std::string_view listText);
+    void SetServerBundleConfig(OptionalText listText);
     const BundleDict& GetServerBundleInfo() const { return m_Server; }
     Ptr<BundleInfo> GetServerBundleInfo(std::string_view name) const { return FindBundle(m_Server, name); }
 
@@ -55,8 +60,13 @@ public:
     /// The store is what the server announces: cleans up and writes the list.
     void CompleteDownloadBundle();
 
-    /// The file of a bundle, or the address to download it from; empty when no list has it.
-    std::string GetBundlePath(const std::string& name) const;
+    /// The file of a bundle, or the address to download it from; nothing when no list has it.
+    std::optional<std::string> GetBundlePath(const std::string& name) const;
+    Ptr<Bundle> OpenBundle(const std::string& name);  ///< at once; nothing when it fails, which is logged
+    /// For a bundle that could not be read, or one of its assets. If its stored file is damaged it leaves the
+    /// store, so that it is downloaded again.
+    void DropIfDamaged(const std::string& name);
+    bool HasDroppedBundle() const { return m_HasDroppedBundle; }  ///< in this run
 
 private:
     std::string m_ServerResVersion, m_AppDownloadURL;
@@ -65,6 +75,8 @@ private:
 
     BundleDict m_Shipped, m_Server;
     PersistBundleList m_Stored;
+    std::set<std::string> m_Examined;  // a digest takes its time, and a missing asset may be asked for often
+    bool m_HasDroppedBundle = false;
     int m_BundleLoadCount = 0;  // stored in this run
     std::int64_t m_UnSaveBundleBytes = 0;
 };

@@ -1,6 +1,8 @@
+#include "assets/XBundleUtils.h"
 #include "assets/download/BundleDownloader.h"
 #include "assets/store/MD5Helper.h"
 #include "assets/tests/UpdateTest.h"
+#include "script/ScriptState.h"
 
 namespace halcyon {
 namespace {
@@ -96,6 +98,48 @@ TEST_F(BundleDownloaderTest, TriesFourTimesAndThenAsks) {
             Files::Delete(StoreFile(info->bundleFileName));
         server.TakeRequests();
     }
+}
+
+TEST_F(BundleDownloaderTest, ADeadMirrorIsLeftOnce) {
+    BundleDownloader::BundleList bundles;
+    for (int i = 0; i < 60; ++i) {
+        bundles.push_back(server.Add("bundle" + std::to_string(i), std::to_string(i)));
+        server.Replace(FileOf(bundles.back()), std::nullopt);
+    }
+    StartBatch(bundles);
+    RunFramesUntil([&] { return isComplete || hasFailed; });
+    EXPECT_FALSE(hasFailed);
+    EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'),
+              65);  // those in flight have tried it, no others
+}
+
+TEST_F(BundleDownloaderTest, ScriptsCanRunAnUpdate) {
+    const Ptr<BundleInfo> first = server.Add("first", "1"), second = server.Add("second", "22");
+    BundleDict list;
+    list.Add("first", first);
+    list.Add("second", second);
+    ScriptState scripts;
+    scripts.SetGlobal("listText", XBundleUtils::ToBundleText(list));
+    scripts.SetGlobal("mirror", server.Address("/b"));
+    scripts.SetGlobal("waitFor",
+                      Callback<void(Callback<bool()>)>([](const Callback<bool()>& f) { RunFramesUntil(f); }));
+    scripts.Run(R"lua(
+        local version, downloader = VersionManager.Instance, BundleDownloader.Instance
+        version:SetVersionCheckInfo {ResVersion = "9", ServerCDNURL = mirror}
+        version:SetServerBundleConfig(listText)
+        assert(version.ServerResVersion == "9" and version:GetServerBundleInfo().second.fileSize == 2)
+        local text = XBundleUtils.ToBundleText {second = version:GetServerBundleInfo("second")}
+        assert(XBundleUtils.toBundleDict(text).second.md5 == MD5Helper.HashString("22"))
+
+        local isDone
+        downloader:StartDownload(version:CheckUpdateBundleList())
+        downloader:SetChangeCallback(nil, function(info) version:AddPersistFile(info) end, function() isDone = true end, nil)
+        waitFor(function() return isDone end)
+        version:CompleteDownloadBundle()
+        assert(version:CheckUpdateBundleList().Count == 0 and downloader:IsDiskFull() == false)
+    )lua",
+                "update");
+    EXPECT_EQ(StoredList().size(), std::string_view("first\nsecond\n").size());  // in either order
 }
 
 TEST_F(BundleDownloaderTest, ASingleFailureBlocksNobody) {

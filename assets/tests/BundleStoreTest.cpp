@@ -35,6 +35,7 @@ TEST_F(BundleStoreTest, ABrokenBundleIsDroppedWithItsFile) {
     Version().SaveBundleList();
     Files::Write(StoreFile(cut->bundleFileName), "0123");
     Files::Delete(StoreFile(missing->bundleFileName));
+    Files::Write(StoreFile("killed.bundle.7.part"), "half");
     Files::Write(folder.path + "/settings", "mine");
     Restart();
     Configure(server.Mirrors());
@@ -68,13 +69,13 @@ TEST_F(BundleStoreTest, ComparesTheThreeLists) {
     EXPECT_EQ(Version().GetBundlePath("changed"), "https://mirror.example" + fileOf("new"));
     EXPECT_EQ(Version().GetBundlePath("gone"), "/shipped/sorrel_bundle/releasebundle" + fileOf("g"));
     log.Take();
-    EXPECT_EQ(Version().GetBundlePath("never"), "");
+    EXPECT_EQ(Version().GetBundlePath("never"), std::nullopt);
     EXPECT_NE(log.Take().find("Can not find BundleFile For:never"), std::string::npos);
 
     // A mirror that is no web address would name a file of the player's.
     for (const char* mirror : {"/etc", "file:///etc", "ftp://host", ","}) {
         Configure(mirror);
-        EXPECT_EQ(Version().GetBundlePath("changed"), "") << mirror;
+        EXPECT_EQ(Version().GetBundlePath("changed"), std::nullopt) << mirror;
     }
 }
 

@@ -86,9 +86,9 @@ constexpr Snippet kFacades[] = {
         local file, copy = folder .. "/a/b/file", folder .. "/copy"
         assert(FileUtils.CreateDirectory(folder .. "/a/b") and FileUtils.CreateDirectory(folder .. "/a/b"))
         assert(FileUtils.WriteFile(file, "01234") and FileUtils.WriteFile(file, "abcdef", 2, 3))
-        assert(FileUtils.GetString(file) == "cde34" and FileUtils.GetBytes("") == "")
+        assert(FileUtils.GetString(file) == "cde34" and FileUtils():GetBytes("") == "")
         assert(not FileUtils.WriteFile(file, "abc", 2, 2) and not FileUtils.WriteFile(file, "abc", -1, 2))
-        assert(FileUtils.GetBytes(folder .. "/none") == nil)
+        assert(FileUtils():GetBytes(folder .. "/none") == nil)
         assert(select(2, logged():gsub("\n", "")) == 3)
         fails("none", function() FileUtils.GetString(folder .. "/none") end)
         FileUtils.CopyDirectory(folder .. "/a", copy, false)
@@ -99,6 +99,54 @@ constexpr Snippet kFacades[] = {
         assert(FileUtils.IsDirectoryExist(copy) and not FileUtils.IsDirectoryExist(copy .. "/b"))
         assert(FileUtils.DeleteFile(file) and FileUtils.DeleteFile(file) and not FileUtils.IsFileExists(file))
         assert(FileUtils.DeleteDirectory(folder .. "/a") and FileUtils.DeleteDirectory(folder .. "/a")))lua"},
+    {"DeletingKeepsTheOrderOfTheCalls", R"lua(
+        local file, bytes = folder .. "/a/file", ("x"):rep(4000000)
+        for _, delete in ipairs {
+            function() FileUtils.DeleteFile(file) end,
+            function() FileUtils.DeleteFiles(folder .. "/a") end,
+            function() FileUtils.DeleteDirectory(folder .. "/a/") end,
+        } do
+            XResourceLoader.Instance:WriteFileAsync(FileUtils.CreateDirectory(folder .. "/a") and file, bytes)
+            delete()
+            assert(not FileUtils.IsFileExists(file))
+            frame()
+        end
+        FileUtils.WriteFile(folder .. "/file", "no folder")
+        assert(FileUtils.DeleteDirectory(folder .. "/file") and FileUtils.IsFileExists(folder .. "/file")))lua"},
+    {"NothingIsNilBothWays", R"lua(
+        assert(VersionManager.Instance:GetBundlePath("none") == nil and XResourceLoader.Instance:GetBundleName("none") == nil)
+        logged()
+        assert(MD5Helper.HashString(nil) == "" and MD5Helper.HashBytes(nil) == "")
+        assert(next(XBundleUtils.toBundleDict(nil)) == nil and XBundleUtils.GetUTF8String(nil) == nil)
+        assert(XBundleUtils.GetUTF8String("\u{FEFF}a") == "a")
+        local bytes
+        XResourceLoader.Instance:LoadFileAsync(nil, function(read) bytes = read end)
+        UrlList(nil, "Tag"):SetUrlList(nil)
+        assert(bytes == "" and logged() == "Tag:UrlList IsEmpty\n"))lua"},
+    {"ATemplatePassesWhereCopiesAreMade", R"lua(
+        local crate, parent = ResFacade.LoadPrefabByPath("Port/Crate.prefab"), SceneObject.New("Hold").transform
+        ComponentUtil.SetChildCount(parent, crate, 1)
+        PoolManager.AddGameObjectPool("Cargo", crate)
+        local copies = {
+            parent:GetChild(0), ComponentUtil.CreatePrefab(crate, "Crate", parent), XTransformUtil.Clone(crate),
+            XTransformUtil.CloneMax(crate, Vector3(), parent), PoolManager.LoadGameObject("Cargo").transform,
+            XGOPool(crate):GetObject(), (SceneObject.New("Empty").transform:GetOrAddChild(0, nil, crate)),
+        }
+        for i = 1, 7 do assert(copies[i].object.name:find("^Crate") and copies[i].object ~= crate.prototype, i) end
+        XTransformUtil.DestroyGameObject(crate)
+        assert(logged():find("Unknown obj Type"))
+        fails("a template", function() ComponentUtil.CreatePrefab(ValueList(), "Crate", parent) end))lua"},
+    {"AssetsAreRecordedOnce", R"lua(
+        for _, path in ipairs {"UI/a.png", "Config/1.bytes", "QuinceLua/Main.lua", "UI/a.png", "UI/b.png"} do
+            RecordLoadAsset.RecordAsset(path)
+        end
+        assert(RecordLoadAsset.StatLoadCount == 2)
+        RecordLoadAsset.ClearAsset()
+        RecordLoadAsset.RecordAsset("UI/a.png")
+        assert(RecordLoadAsset.StatLoadCount == 1)
+        MissAssetRecorder.RecordMissAsset("UI/a.png")
+        MissAssetRecorder.SaveMissAssetLog()
+        assert(not FileUtils.IsFileExists(MissAssetRecorder.GetMissAssetLogPath())))lua"},
     {"NamesOfPaths", R"lua(
         local cases = {
             {"GetFileName", [[UI\Icon.d\a.b.png]], "a.b"}, {"GetFileName", "a.png", "a"},

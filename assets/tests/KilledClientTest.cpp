@@ -12,8 +12,9 @@
 #include "assets/update/UI_UpdateTip.h"
 #include "assets/update/VersionConsts.h"
 #include "framework/constants/GameConsts.h"
-#include "framework/constants/VersionConfig.h"
 #include "framework/pointer/XUIEventListener.h"
+#include "sample/server/ThisProcess.h"
+#include "sdk/records/PelicanAnalytics.h"
 
 extern char** environ;
 
@@ -26,7 +27,8 @@ TEST(UpdatingClient, DISABLED_Runs) {
     Folders folders = Folders::Get();
     folders.persistentData = getenv("HALCYON_TEST_DATA");
     Folders::Set(folders);
-    VersionConfig::EntryURL = getenv("HALCYON_TEST_SERVER");
+    practice::UseSettings(Json::Parse(getenv("HALCYON_TEST_SETTINGS")));
+    pelican::AnalyticsConfig::IsEnable = true;
     GameConsts::NeedVersionCheck = true;
     VersionConsts::BundleSaveThreshold = 0;  // every bundle is recorded at once
     UseUpdateContent({});
@@ -47,9 +49,11 @@ TEST(UpdatingClient, DISABLED_Runs) {
 class KilledClientTest : public UpdateTest {
 protected:
     void Start() {
+        Json settings;
+        server.AddSettings(settings);
         const std::string data = "HALCYON_TEST_DATA=" + folder.path,
-                          address = "HALCYON_TEST_SERVER=" + server.Address();
-        std::vector<char*> environment{const_cast<char*>(data.c_str()), const_cast<char*>(address.c_str())};
+                          client = "HALCYON_TEST_SETTINGS=" + settings.Write();
+        std::vector<char*> environment{const_cast<char*>(data.c_str()), const_cast<char*>(client.c_str())};
         for (char** variable = environ; *variable; ++variable)
             environment.push_back(*variable);
         environment.push_back(nullptr);

@@ -1,5 +1,6 @@
 #include "assets/XBundleUtils.h"
 #include "assets/load/XResourceLoader.h"
+#include "assets/store/MD5Helper.h"
 #include "assets/tests/LoaderTest.h"
 #include "assets/tests/UpdateTest.h"
 #include "engine/asset/TextAsset.h"
@@ -194,6 +195,31 @@ TEST_F(LoadersTest, BundlesAreDownloadedOnDemand) {
     ASSERT_TRUE(loaded);
     EXPECT_EQ(loaded.As<TextAsset>()->GetBytes(), "uno");
     EXPECT_EQ(version->GetBundlePath(name), m_Folder.path + "/Bundle/" + info->bundleFileName);
+}
+
+/// A stored file that has changed but kept its size passes the check at the start.
+TEST_F(LoadersTest, ADamagedStoredBundleIsDropped) {
+    const Ptr<VersionManager> version = VersionManager::GetInstance();
+    LogRecorder log;
+    for (const std::string number : {"1", "2"}) {
+        const std::string name = "c_config_" + number + ".bundle", path = "Config/" + number + ".bytes";
+        BundleWriter writer(XBundleUtils::GetBundleAssetPath(""));
+        writer.Add(PackTestFile({path.c_str(), "stored"}));
+        std::string bytes =
+            ABEncryption::getOffsetBytes(name) + writer.Write(VersionConfig::BundleEncryptKey);
+        const std::string md5 = MD5Helper::HashString(bytes),
+                          file = m_Folder.path + "/Bundle/" + md5 + ".bundle";
+        version->SetServerBundleConfig("\n" + name + "," + md5 + "," + Text::From(bytes.size()) + ",9");
+        version->AddPersistFile(version->GetServerBundleInfo(name));
+        // The one does not open; the other does, but its asset is spoilt.
+        bytes[number == "1" ? ABEncryption::getOffsetLength(name) : bytes.size() - 1] ^= 1;
+        Files::Write(file, bytes);
+
+        EXPECT_FALSE(XResourceLoader::GetInstance()->LoadAsset<TextAsset>(path));
+        EXPECT_NE(log.Take().find(name + " was damaged"), std::string::npos);
+        EXPECT_FALSE(Files::Exists(file));
+        EXPECT_EQ(version->CheckUpdateBundleList().size(), 1u);
+    }
 }
 
 }  // namespace

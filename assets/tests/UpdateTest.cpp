@@ -5,7 +5,8 @@
 #include "assets/XBundleUtils.h"
 #include "assets/update/UpdateLangUtil.h"
 #include "framework/constants/GameConsts.h"
-#include "framework/constants/VersionConfig.h"
+#include "sdk/base/Localize.h"
+#include "sdk/records/PelicanAnalytics.h"
 
 namespace halcyon {
 
@@ -42,9 +43,15 @@ void RunFramesUntil(const std::function<bool()>& isDone) {
 UpdateTest::UpdateTest() {
     Folders folders = Folders::Get();
     folders.persistentData = folder.path;
+    folders.streamingAssets = folder.path;
+    Folders::Set(folders);
+    Files::Write(
+        folder.path + "/LANGUAGE_EN.json",
+        R"({"ErrorTypeException": {"unknown": "no answer"}, "ErrorTypeError": {"unknown": "a bad answer"}})");
+    pelican::Localize::SetLanguage("en");
     folders.streamingAssets = "/shipped";
     Folders::Set(folders);
-    VersionConfig::EntryURL = server.Address();
+    pelican::AnalyticsConfig::IsEnable = true;
     GameConsts::NeedVersionCheck = true;
     Restart();
 }

@@ -3,14 +3,16 @@
 #include <algorithm>
 
 #include "assets/store/VersionManager.h"
-#include "assets/tests/UpdateServer.h"
 #include "engine/asset/tests/TestContent.h"
 #include "engine/core/Text.h"
 #include "engine/core/tests/LogRecorder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
+#include "sample/server/UpdateServer.h"
 
 namespace halcyon {
+
+using practice::UpdateServer;
 
 /// The built-in content of a client that can update itself: the tip and the list of the shipped bundles.
 void UseUpdateContent(const std::string& shippedList);

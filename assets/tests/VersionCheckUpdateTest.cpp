@@ -8,6 +8,7 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/pointer/XUIEventListener.h"
+#include "sdk/http/HttpGlobalConfig.h"
 
 namespace halcyon {
 namespace {
@@ -81,9 +82,8 @@ TEST_F(VersionCheckUpdateTest, AsksAfterFailuresAndTriesAgain) {
         std::function<void()> spoil;
         std::string question;
     } cases[] = {
-        {[&] { server.configuration = "5"; }, "(-1)-无法获取版本信息，请检查网络后重试。\n"},
-        {[&] { server.configuration = R"({"ServerCDNURL": ["x"]})"; },
-         "(-1)-无法获取版本信息，请检查网络后重试。\n"},
+        {[&] { server.configuration = "5"; }, "(-1)-a bad answer"},
+        {[&] { server.configuration = R"({"ServerCDNURL": ["x"]})"; }, "(-1)-a bad answer"},
         {[&] {
              for (const char* mirror : {"/a", "/b"})
                  server.Replace(mirror + std::string("/BundleList.txt"), std::nullopt);
@@ -124,8 +124,10 @@ TEST_F(VersionCheckUpdateTest, AsksAfterFailuresAndTriesAgain) {
 
 TEST_F(VersionCheckUpdateTest, TriesThreeTimesForEachAddressOfTheService) {
     VersionConfig::EntryURL = server.Address("/no") + "," + server.Address("/nothing");
-    EXPECT_EQ(Launch(), "(7)-无法获取版本信息，请检查网络后重试。\n");
-    EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'), 6);
+    pelican::PelicanConfig::Host = server.Address("/no");
+    EXPECT_EQ(Launch(), "(7)-no answer");
+    const std::string round = "/no/account/version/detail\n/nothing/account/version/detail\n";
+    EXPECT_EQ(server.TakeRequests(), round + round + round);
 }
 
 TEST_F(VersionCheckUpdateTest, EndsWhenThePlayerOrTheServiceWantsIt) {
@@ -160,18 +162,24 @@ TEST_F(VersionCheckUpdateTest, IsLeftOutWithoutAService) {
 TEST(InnerLangConfig, HasEveryTextOnce) {
     InnerLangConfig::Init();
     std::string sizes;
-    for (const LanguageList& list : InnerLangConfig::langList) {
+    const Ptr<ValueList> lists = InnerLangConfig::langList();
+    const auto textAt = [&](int list, int text) {
+        return lists->At(list).As<LanguageList>()->languageList->At(text).As<LanguagePair>()->value;
+    };
+    for (const Value& entry : lists->items) {
+        const LanguageList& list = *entry.As<LanguageList>();
         std::set<std::string> keys;
-        for (const auto& [key, text] : list.languageList) {
-            EXPECT_FALSE(text.empty()) << key;
-            keys.insert(key);
+        for (const Value& item : list.languageList->items) {
+            const LanguagePair& pair = *item.As<LanguagePair>();
+            EXPECT_FALSE(pair.value.empty()) << pair.key;
+            keys.insert(pair.key);
         }
         sizes += Text::From(list.langType) + ":" + Text::From(keys.size()) + "/" +
-                 Text::From(list.languageList.size()) + " ";
+                 Text::From(list.languageList->GetCount()) + " ";
     }
     EXPECT_EQ(sizes, "1:28/28 2:25/25 3:25/25 5:25/25 6:25/25 7:25/25 4:25/25 ");
-    EXPECT_EQ(InnerLangConfig::langList[1].languageList[8].value, "取消");
-    EXPECT_EQ(InnerLangConfig::langList[6].languageList[17].value,
+    EXPECT_EQ(textAt(1, 8), "取消");
+    EXPECT_EQ(textAt(6, 17),
               "Server environment error.\nPlease check your "
               "environment and try again: ");
 }

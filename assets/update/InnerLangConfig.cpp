@@ -1,5 +1,9 @@
 #include "assets/update/InnerLangConfig.h"
 
+#include <utility>
+
+#include "engine/object/ClassBuilder.h"
+
 namespace halcyon {
 namespace {
 
@@ -191,16 +195,37 @@ const struct {
 
 }  // namespace
 
+Ptr<ValueList> InnerLangConfig::langList() {
+    static auto& lists = *new Ptr(Make<ValueList>());
+    return lists;
+}
+
 void InnerLangConfig::Init() {
-    langList.clear();
+    static bool isDone = false;
+    if (std::exchange(isDone, true)) return;
     for (const int type : {1, 2, 3, 5, 6, 7, 4}) {
-        LanguageList& list = langList.emplace_back(type);
+        const auto list = Make<LanguageList>(type);
         for (const auto& [key, texts] : kTexts) {
             if (type > 1 && texts[2].empty()) continue;
-            const std::string_view text = texts[type - 1].empty() ? texts[type - 2] : texts[type - 1];
-            list.languageList.push_back({key, std::string(text)});
+            list->AddLang(key, std::string(texts[type - 1].empty() ? texts[type - 2] : texts[type - 1]));
         }
+        langList()->Add(list);
     }
+}
+
+HALCYON_DESCRIBE(LanguagePair) {
+    type.Constructor<std::string, std::string>("", "")
+        .Property("key", &LanguagePair::key)
+        .Property("value", &LanguagePair::value);
+}
+HALCYON_DESCRIBE(LanguageList) {
+    type.Constructor<int>()
+        .Property("langType", &LanguageList::langType)
+        .ReadOnly("languageList", &LanguageList::languageList)
+        .Method("AddLang", &LanguageList::AddLang);
+}
+HALCYON_DESCRIBE(InnerLangConfig) {
+    type.Method("Init", &InnerLangConfig::Init).Property("langList", &InnerLangConfig::langList);
 }
 
 }  // namespace halcyon

@@ -2,17 +2,26 @@
 
 #include "assets/update/UpdateLangUtil.h"
 #include "assets/update/VersionConsts.h"
+#include "engine/app/Application.h"
+#include "engine/core/Error.h"
 #include "framework/events/GlobalEventListener.h"
 
 namespace halcyon {
 
 void LaunchUpdate::Start(const Callback<void()>& whenDone) {
-    VersionManager::GetInstance()->InitAppBundleMap();
+    try {
+        VersionManager::GetInstance()->InitAppBundleMap();
+    } catch (const Error& error) {
+        return Application::Fail(error.Message() + ". Try --data.");
+    }
     GlobalEventListener::DispatchEvent(GlobalEventDefine::Launch_Progress, 0);
     UpdateLangUtil::Init();
-    if (!VersionManager::GetInstance()->NeedCheckVersion()) return whenDone();
+    const bool isChecked = VersionManager::GetInstance()->NeedCheckVersion();
+    // A build that checks nothing may well have no account service.
+    if (isChecked || !VersionConfig::EntryURL.empty())
+        VersionConsts::EntryURLList()->SetUrlList(VersionConfig::EntryURL);
+    if (!isChecked) return whenDone();
 
-    VersionConsts::EntryURLList()->SetUrlList(VersionConfig::EntryURL);
     m_Update->SetProgressHandle([](const Ptr<ProgressVO>& progress) {
         GlobalEventListener::DispatchEvent(GlobalEventDefine::Launch_Progress, progress);
     });

@@ -18,9 +18,14 @@ constexpr const char* kChosenLanguage = "LanguageTypePrefKey";
 void UpdateLangUtil::Init() {
     XLogger::Guard([] {
         InnerLangConfig::Init();
-        for (const LanguageList& list : InnerLangConfig::langList)
-            for (const auto& [key, text] : list.languageList)
-                s_Texts[list.langType][key] = text;
+        const Ptr<ValueList> lists = InnerLangConfig::langList();
+        for (const Value& entry : lists->items) {
+            const auto* list = entry.As<LanguageList>();
+            if (!list) continue;
+            for (const Value& text : list->languageList->items)
+                if (const auto* pair = text.As<LanguagePair>())
+                    s_Texts[list->langType][pair->key] = pair->value;
+        }
 
         if (!Settings::Has(kChosenLanguage)) {
             Settings::SetInt(kChosenLanguage, std::max(VersionConfig::DefaultLanguage, 1));

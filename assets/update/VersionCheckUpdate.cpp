@@ -53,6 +53,7 @@ void VersionCheckUpdate::OnVersionFailed(const std::string& error) {
         XLogger::LogError(error + " 开始重连..." + Text::From(m_ConnectCount));
         return TryVersion();
     }
+    XLogger::LogError("VersionCheckError...");
     XLogger::LogError("OnVersionCheckError..." + error);
     Ask(UpdateState::AskingToCheckAgain, error, &VersionCheckUpdate::StartCheckVersion);
 }

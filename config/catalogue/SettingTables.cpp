@@ -6,7 +6,7 @@
 namespace halcyon {
 
 HALCYON_DESCRIBE(FightBaseCTable) {
-    type.ReadOnly("roleVolumeRadius", &FightBaseCTable::roleVolumeRadius)
+    type.Property("roleVolumeRadius", &FightBaseCTable::roleVolumeRadius)
         .Method("getGlobalCoolDown", &FightBaseCTable::getGlobalCoolDown)
         .Method("getFlashWhiteTime", &FightBaseCTable::getFlashWhiteTime)
         .Method("getDamageBarEffectDelay", &FightBaseCTable::getDamageBarEffectDelay)

@@ -12,7 +12,7 @@ class FightBaseCTable final : public KVClientCTable {
 public:
     FightBaseCTable() : KVClientCTable("fightBase") {}
 
-    const float roleVolumeRadius = Get<float>("roleVolumeRadius");
+    float roleVolumeRadius = Get<float>("roleVolumeRadius");
     float getGlobalCoolDown() const { return m_GlobalCoolDown; }  ///< ms
     float getFlashWhiteTime() const { return m_FlashWhiteTime; }  ///< seconds, like the next two
     float getDamageBarEffectDelay() const { return m_DamageBloodBarsReduceParam[0] * 0.001f; }

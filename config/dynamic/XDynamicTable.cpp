@@ -29,7 +29,7 @@ void IDVO::setProValue(int, const api::client::CellValue&) {
 
 void XDynamicTable::add(const Ptr<IDVO>& row) {
     m_Positions[row->getId()] = getCount();
-    m_Rows.push_back(row);
+    m_Rows->items.push_back(row);
     MarkGroups();
     DispatchEvent(TableEvent::AddOneChild, row);
 }
@@ -42,38 +42,40 @@ void XDynamicTable::updateProperty(const Ptr<IDVO>& row) {
 void XDynamicTable::removeById(std::int64_t id) {
     const auto found = m_Positions.find(id);
     if (found == m_Positions.end()) return;
-    m_Rows.erase(m_Rows.begin() + found->second);
+    m_Rows->items.erase(m_Rows->items.begin() + found->second);
     m_Positions.clear();
     for (int i = 0; i < getCount(); ++i)
-        m_Positions[m_Rows[i]->getId()] = i;
+        m_Positions[getItemAt(i)->getId()] = i;
     MarkGroups();
     DispatchEvent(TableEvent::RemoveOneChild, {});
 }
 
 void XDynamicTable::clear() {
-    m_Rows.clear();
+    m_Rows->items.clear();
     m_Positions.clear();
     MarkGroups();
     DispatchEvent(TableEvent::TableReset, {});
 }
 
-const Ptr<IDVO>& XDynamicTable::getItemAt(int position) const {
+Ptr<IDVO> XDynamicTable::getItemAt(int position) const {
     if (position < 0 || position >= getCount())
         throw Error("Row " + Text::From(position) + " of the table " + m_TableName + ", which has " +
                     Text::From(getCount()));
-    return m_Rows[position];
+    return m_Rows->items[position].As<IDVO>();
 }
 
 Ptr<IDVO> XDynamicTable::getById(std::int64_t id) const {
     const auto found = m_Positions.find(id);
-    return found == m_Positions.end() ? nullptr : m_Rows[found->second];
+    return found == m_Positions.end() ? nullptr : getItemAt(found->second);
 }
 
 const XDynamicTable::Rows* XDynamicTable::FindGroup(Groups& groups, int (IDVO::*index)() const, int key) {
     if (groups.isStale) {
         std::unordered_map<int, Rows> rows;
-        for (const Ptr<IDVO>& row : m_Rows)
+        for (int i = 0; i < getCount(); ++i) {
+            const Ptr<IDVO> row = getItemAt(i);
             rows[((*row).*index)()].push_back(row);
+        }
         groups = {std::move(rows), false};
     }
     const auto found = groups.rows.find(key);
@@ -101,12 +103,27 @@ void XDynamicTable::Apply(const api::client::TableChange& change) {
     DispatchEvent(TableEvent::TableChange, {});
 }
 
+/// Scripts have a cell as they have every message: a table of its fields.
+static void SetFromScript(IDVO& row, int column, const Ptr<ScriptTable>& fields) {
+    api::client::CellValue cell;
+    if (const Value value = fields->Get("int_val")) cell.set_int_val(value.ToInt());
+    if (const Value value = fields->Get("long_val")) cell.set_long_val(value.ToInt64());
+    if (const Value value = fields->Get("string_val")) cell.set_string_val(value.ToText());
+    if (const Value value = fields->Get("bytes_message")) cell.set_bytes_message(value.ToText());
+    if (const Value value = fields->Get("bytes_val")) cell.set_bytes_val(value.ToText());
+    if (const Value value = fields->Get("float_val")) cell.set_float_val(value.ToFloat());
+    if (const Value value = fields->Get("double_val")) cell.set_double_val(value.ToDouble());
+    if (const Value value = fields->Get("bool_val")) cell.set_bool_val(value.ToBool());
+    row.setProValue(column, cell);
+}
+
 HALCYON_DESCRIBE_ID_CLASS(TableEvent)
 HALCYON_DESCRIBE_ID_CLASS(XDataType)
 
 HALCYON_DESCRIBE(IDVO) {
     type.Method("getId", &IDVO::getId)
         .Method("setId", &IDVO::setId)
+        .Extension("setProValue", &SetFromScript)
         .Method("getId2", &IDVO::getId2)
         .Method("getIndex", &IDVO::getIndex)
         .Method("getIndex2", &IDVO::getIndex2);

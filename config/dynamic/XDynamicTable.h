@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/ValueList.h"
 #include "framework/constants/IdList.h"
 #include "framework/events/XEventDispatcher.h"
 
@@ -50,9 +51,11 @@ public:
     void removeById(std::int64_t id);
     void clear();
 
-    int getCount() const { return int(m_Rows.size()); }
-    const Ptr<IDVO>& getItemAt(int position) const;  ///< outside the table: an Error
-    const Rows& getAll() const { return m_Rows; }
+    int getCount() const { return m_Rows->GetCount(); }
+    Ptr<IDVO> getItemAt(int position) const;  ///< outside the table: an Error
+    const Ptr<ValueList>& getAll() const {
+        return m_Rows;
+    }  ///< the table's own list: it follows every change
     Ptr<IDVO> getById(std::int64_t id) const;
     /// The rows whose getIndex, or getIndex2, answers the key. Null when there are none.
     const Rows* getListByIndex(int key) { return FindGroup(m_Groups[0], &IDVO::getIndex, key); }
@@ -75,7 +78,7 @@ private:
 
     const int m_TableId;
     const std::string m_TableName;
-    Rows m_Rows;
+    const Ptr<ValueList> m_Rows = Make<ValueList>(std::vector<Value>(), ValueList::ReadOnly);
     std::unordered_map<std::int64_t, int> m_Positions;  // by id
     Groups m_Groups[2];
 };

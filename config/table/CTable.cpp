@@ -22,20 +22,19 @@ std::string CTable::tableName() const {
 }
 
 void CTable::Load() {
-    m_IsInit = true;  // the hook below uses the table
-    try {
-        if (!m_File) m_File = TableFile::Open(tableName(), m_Key);
-        if (m_File) {
-            m_Rows.resize(m_File->GetRowCount());
-            m_Columns = CVO::ColumnsOf(m_RowClass);
-            for (Column& column : m_Columns)
-                column.position = m_File->FindColumn(column.title);
-        }
-        OnInitTable();
-    } catch (...) {
-        m_IsInit = false;
-        throw;
-    }
+    LoadTableIndex();
+    m_IsInit = true;  // the hook uses the table; if it meets a bad row, the other rows still serve
+    OnInitTable();
+}
+
+void CTable::LoadTableIndex() {
+    if (m_File) return;
+    m_File = TableFile::Open(tableName(), m_Key);
+    if (!m_File) return;
+    m_Rows.resize(m_File->GetRowCount());
+    m_Columns = CVO::ColumnsOf(m_RowClass);
+    for (Column& column : m_Columns)
+        column.position = m_File->FindColumn(column.title);
 }
 
 int CTable::count() {
@@ -73,11 +72,16 @@ const CVO* CTable::FindRow(std::string_view key) {
     return FindByKey(key);
 }
 
-const RowGroup* CTable::FindGroup(int key, int index) {
+const CTable::Groups& CTable::GetGroups(int index) {
     std::unique_ptr<Groups>& groups = m_Groups[index];
     if (!groups) groups = MakeGroups(index == 0 ? &CVO::getIndex : &CVO::getIndex2);
-    const auto found = groups->find(key);
-    return found == groups->end() ? nullptr : &found->second;
+    return *groups;
+}
+
+const RowGroup* CTable::FindGroup(int key, int index) {
+    const Groups& groups = GetGroups(index);
+    const auto found = groups.find(key);
+    return found == groups.end() ? nullptr : &found->second;
 }
 
 std::unique_ptr<CTable::Groups> CTable::MakeGroups(int (CVO::*index)() const) {
@@ -102,6 +106,9 @@ HALCYON_DESCRIBE(CTable) {
         .Property("hasMainKey", &CTable::hasMainKey)
         .Property("count", &CTable::count)
         .Method("Init", &CTable::Init)
+        .Method("LoadTableIndex", &CTable::LoadTableIndex)
+        .Method("updateListDict", &CTable::updateListDict)
+        .Method("updateListDict2", &CTable::updateListDict2)
         .Method("loadAll", &CTable::loadAll)
         .Method("getItemAt", &CTable::GetRow)
         .Method("getByID", byNumber)

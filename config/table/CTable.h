@@ -24,11 +24,12 @@ public:
     bool hasMainKey() const { return m_Key != TableKey::None; }
 
     /// Reads the index, unless that is done. All that follows begins with it. A table without files is empty,
-    /// a damaged one is an Error each time.
+    /// one with a damaged index is an Error each time.
     void Init() {
         if (!m_IsInit) [[unlikely]]
             Load();
     }
+    void LoadTableIndex();  ///< the first half of Init, without the class's hook
     int count();
     const CVO* GetRow(int position);  ///< null below 0, an Error past the end
     /// Null when no row has the key, which is logged.
@@ -37,6 +38,9 @@ public:
     /// The rows whose getIndex answers the key, or null.
     const RowGroup* FindGroup(int key) { return FindGroup(key, 0); }
     const RowGroup* FindGroup2(int key) { return FindGroup(key, 1); }  ///< by getIndex2
+    /// Groups the rows now instead of at the first look-up.
+    void updateListDict() { GetGroups(0); }
+    void updateListDict2() { GetGroups(1); }
     /// Reads all rows.
     void loadAll();
 
@@ -51,6 +55,7 @@ private:
     template <class Key>
     const CVO* FindByKey(Key key);
     const RowGroup* FindGroup(int key, int index);
+    const Groups& GetGroups(int index);
     std::unique_ptr<Groups> MakeGroups(int (CVO::*index)() const);
 
     const Type& m_RowClass;

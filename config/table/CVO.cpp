@@ -16,11 +16,22 @@ struct CellKind {
     const CallShape* getter;
 };
 
+/// A cell as it is stored, for scripts. The column's type tells which field counts.
+struct ConfigValue {
+    HALCYON_PLAIN(ConfigValue)
+    int int_value = 0;
+    std::string string_val;
+    float float_val = 0;
+    bool bool_val = false;
+};
+
 namespace {
 
 template <class T>
 T ReadCell(const api::config::ConfigValue& cell) {
-    if constexpr (std::is_same_v<T, int>)
+    if constexpr (std::is_same_v<T, std::optional<ConfigValue>>)
+        return ConfigValue{cell.int_value(), cell.string_val(), cell.float_val(), cell.bool_val()};
+    else if constexpr (std::is_same_v<T, int>)
         return cell.int_value();
     else if constexpr (std::is_same_v<T, float>)
         return cell.float_val();
@@ -115,9 +126,17 @@ T CVO::Read(std::string_view title) const {
     return cell ? ReadCell<T>(*cell) : T();
 }
 
+HALCYON_DESCRIBE(ConfigValue) {
+    type.ReadOnly("int_value", &ConfigValue::int_value)
+        .ReadOnly("string_val", &ConfigValue::string_val)
+        .ReadOnly("float_val", &ConfigValue::float_val)
+        .ReadOnly("bool_val", &ConfigValue::bool_val);
+}
+
 HALCYON_DESCRIBE(CVO) {
     type.Method("getIndex", &CVO::getIndex)
         .Method("getIndex2", &CVO::getIndex2)
+        .Method("getConfigValue", &CVO::Read<std::optional<ConfigValue>>)
         .Method("getInt", &CVO::Read<int>)
         .Method("getFloat", &CVO::Read<float>)
         .Method("getString", &CVO::Read<std::string>)
@@ -131,7 +150,7 @@ HALCYON_DESCRIBE(CVO) {
         .Method("getPairInt", &CVO::Read<PairInt>)
         .Method("getListPairInt", &CVO::Read<ListPairInt>)
         .Method("getListFloat", &CVO::Read<ListFloat>)
-        .Method("getMatrixFloat", &CVO::Read<MatrixFloat>)
+        .Method("getMatirxFloat", &CVO::Read<MatrixFloat>)
         .Method("getVector3", &CVO::Read<Vector3>);
 }
 

@@ -6,16 +6,19 @@
 
 namespace halcyon {
 
-const KVBaseCVO* KVClientCTable::getRow(std::string_view key) {
-    if (m_KVMap.IsEmpty()) {
-        OrderedMap<std::string, const KVBaseCVO*> rows;
-        for (int i = 0; i < count(); ++i) {
-            const KVBaseCVO* row = getItemAt(i);
-            if (row && !rows.Add(row->key, row))
-                throw Error("The table " + m_Name + " has the key " + row->key + " twice");
-        }
-        m_KVMap = std::move(rows);
+void KVClientCTable::initMap() {
+    if (!m_KVMap.IsEmpty()) return;
+    OrderedMap<std::string, const KVBaseCVO*> rows;
+    for (int i = 0; i < count(); ++i) {
+        const KVBaseCVO* row = getItemAt(i);
+        if (row && !rows.Add(row->key, row))
+            throw Error("The table " + m_Name + " has the key " + row->key + " twice");
     }
+    m_KVMap = std::move(rows);
+}
+
+const KVBaseCVO* KVClientCTable::getRow(std::string_view key) {
+    initMap();
     const KVBaseCVO* const* row = m_KVMap.Find(key);
     if (!row) throw Error("The table " + m_Name + " has no key " + std::string(key));
     return *row;
@@ -29,7 +32,9 @@ HALCYON_DESCRIBE(KVBaseCVO) {
             "getValue", +[](const KVBaseCVO& row) { return row.value; });
 }
 HALCYON_DESCRIBE(KVClientCTable) {
-    type.Method("getRow", &KVClientCTable::getRow).Method("getValue", &KVClientCTable::getValue);
+    type.Method("initMap", &KVClientCTable::initMap)
+        .Method("getRow", &KVClientCTable::getRow)
+        .Method("getValue", &KVClientCTable::getValue);
 }
 
 }  // namespace halcyon

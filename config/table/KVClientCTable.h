@@ -20,8 +20,8 @@ class KVClientCTable : public ClientCTable<KVBaseCVO> {
 public:
     std::string tableName() const override { return m_Name; }
 
-    /// A key that the table lacks is an Error, and so is one that it has twice.
-    const KVBaseCVO* getRow(std::string_view key);
+    void initMap();  ///< finds the keys, once; one that comes twice is an Error
+    const KVBaseCVO* getRow(std::string_view key);  ///< a key that the table lacks is an Error
     const std::string& getValue(std::string_view key) { return getRow(key)->value; }
 
 protected:

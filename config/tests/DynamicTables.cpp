@@ -7,6 +7,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/tests/LogRecorder.h"
 
 namespace halcyon::test {
 namespace {
@@ -83,16 +84,14 @@ TEST_F(DynamicTablesTest, FollowTheServer) {
 }
 
 TEST_F(DynamicTablesTest, IncompleteRows) {
-    std::string logged;
-    Log::SetHook([&](std::string_view text, std::string_view, LogKind) { logged += text; });
+    LogRecorder log;
     TableChange change;
     change.add_rows();
     AddRow(change, 1, api::client::INSERT_OR_UPDATE);
     AddRow(change, 2, api::client::INSERT_OR_UPDATE);
     change.mutable_rows(2)->mutable_values()->RemoveLast();
     EXPECT_THROW(m_Table->Apply(change), Error);
-    Log::SetHook({});
-    EXPECT_NE(logged.find("没有IdColumns，无法添加对象"), std::string::npos);
+    EXPECT_NE(log.Take().find("没有IdColumns，无法添加对象"), std::string::npos);
     EXPECT_EQ(TakeEvents(), "Add1 ");
     change.mutable_rows(2)->clear_id_values();
     EXPECT_THROW(m_Table->Apply(change), Error);

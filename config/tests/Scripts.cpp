@@ -196,6 +196,23 @@ constexpr Snippet kSnippets[] = {
         assert(tables.HomeBaseCTable.homeIndoorSceneId == 0 and logged() == "配表数据解析失败，value:here\n")
         assert(tables.HomeBaseCTable.homeIndoorExtendSize[3] == 4)
         for _ = 1, 2 do fails('"soon" is not a whole number', function() return tables.SkillBaseCTable end) end)lua"},
+    {"WhatIsSharedStaysSo", R"lua(
+        local fight, row = ConfigFacade.getTables.FightBaseCTable, ConfigFacade.getTables.SkillIndicatorCTable:getByID(1)
+        fight.roleVolumeRadius = 2
+        assert(ConfigFacade.getTables.FightBaseCTable.roleVolumeRadius == 2)
+        fight.roleVolumeRadius = 0.5
+        assert(row:getConfigValue("indicatorParameter").string_val == "4|1" and row:getMatirxFloat("indicatorParameter")[1][0] == 1)
+        local list = row:getListInt("indicatorParameter")
+        fails("read-only", function() ListPool.Release(list) end)
+        assert(list.Count == 2 and ListPool.Get() ~= list)
+
+        FacadeDTable.InitAllDTable()
+        local favours = FacadeDTable.GetTable(33)
+        local all, favour = favours:getAll(), favours:newDVO()
+        favour:setProValue(0, {long_val = 7})
+        favours:add(favour)
+        assert(all.Count == 1 and all[0]:getId() == 7)
+        FacadeDTable.ClearXTable())lua"},
     {"Parsers", R"lua(
         fails("is not a whole number", function() ConfigUtil.ParseListInt("") end)
         assert(ConfigUtil.ParseListInt("1|+2|-3")[1] == 2 and ConfigUtil.ParseListString("")[0] == "")

@@ -94,6 +94,15 @@ TEST_F(TablesTest, WithoutFilesATableIsEmpty) {
     EXPECT_FALSE(scenes.getListByIndex(1));
 }
 
+TEST_F(TablesTest, OneBadCellSpoilsOnlyItsRow) {
+    OpenTables files("scene", "key dynamicObjectGroup\nint string\n1 3|x\n2 3|4\n");
+    SceneCTable scenes;
+    EXPECT_THROW(scenes.Init(), Error);
+    EXPECT_EQ(scenes.getByID(2)->Key, 2);
+    EXPECT_THROW(scenes.getByID(1), Error);
+    TakeLogged();  // the columns that this file lacks
+}
+
 TEST_F(TablesTest, AMissingDataFileIsLogged) {
     TableWriter written("key\nint\n1\n");
     written.data.clear();

@@ -72,6 +72,8 @@ SystemLanguage GetSystemLanguage() {
         {"th", SystemLanguage::Thai},
         {"id", SystemLanguage::Indonesian},
         {"vi", SystemLanguage::Vietnamese},
+        {"es", SystemLanguage::Spanish},
+        {"pt", SystemLanguage::Portuguese},
     };
     for (auto [prefix, language] : kLanguages)
         if (std::strncmp(locale, prefix, std::strlen(prefix)) == 0) return language;

@@ -16,6 +16,8 @@ enum class SystemLanguage {
     Thai,
     Indonesian,
     Vietnamese,
+    Spanish,
+    Portuguese,
 };
 
 /// What the program knows of itself, and how it ends.

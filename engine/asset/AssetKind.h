@@ -13,7 +13,7 @@ namespace halcyon {
 using AssetMaker = std::function<Ptr<Asset>(FieldReader& reader)>;
 
 /// What the extension of a file in the content folders means. A new kind of asset is one more line in
-/// AssetKind.cpp.
+/// app/AssetKinds.cpp, which may know all folders.
 struct AssetKind {
     std::string_view extension;
     bool isData;            ///< written as JSON and packed for DataNode; others are packed as they are

@@ -31,8 +31,14 @@ public:
         {
             const std::lock_guard lock(m_Mutex);
             m_Waiting.push_back(std::move(work));
+            ++m_Unfinished;
         }
         m_Changed.notify_one();
+    }
+
+    void WaitUntilIdle() {
+        std::unique_lock lock(m_Mutex);
+        m_Idle.wait(lock, [this] { return m_Unfinished == 0; });
     }
 
 private:
@@ -47,21 +53,31 @@ private:
             work();
             work = nullptr;  // what it holds is freed outside the lock
             lock.lock();
+            if (--m_Unfinished == 0) m_Idle.notify_all();
         }
     }
 
     std::mutex m_Mutex;
-    std::condition_variable m_Changed;
+    std::condition_variable m_Changed, m_Idle;
     std::deque<std::function<void()>> m_Waiting;
+    int m_Unfinished = 0;
     bool m_Ending = false;
     std::vector<std::thread> m_Threads;
 };
 
+Workers& GetWorkers() {
+    static Workers workers;
+    return workers;
+}
+
 }  // namespace
 
 void RunOnWorker(std::function<void()> work) {
-    static Workers workers;
-    workers.Add(std::move(work));
+    GetWorkers().Add(std::move(work));
+}
+
+void WaitForWorkers() {
+    GetWorkers().WaitUntilIdle();
 }
 
 }  // namespace halcyon

@@ -9,6 +9,7 @@ namespace halcyon {
 
 /// Runs the work on one of a few worker threads. What has not begun when the program ends is dropped.
 void RunOnWorker(std::function<void()> work);
+void WaitForWorkers();  ///< until they have nothing left to do
 
 /// A result that a worker makes, or whoever cannot wait for it.
 template <class T>

@@ -62,7 +62,7 @@ BundleFile::BundleFile(std::shared_ptr<const void> owner, std::string_view bytes
     if (bytes.size() < sizeof header) throw Error("it is no bundle");
     std::memcpy(&header, bytes.data(), sizeof header);
     m_Body = bytes.substr(sizeof header);
-    if (header.mark != BundleHeader::Mark || header.flags > BundleHeader::Encrypted)
+    if (header.mark != BundleHeader::kMark || header.flags > BundleHeader::Encrypted)
         throw Error("it is no bundle, or one of another version");
     if (header.bodySize != m_Body.size() || header.indexSize > m_Body.size()) throw Error("it is cut off");
     if (header.flags & BundleHeader::Encrypted) {

@@ -11,11 +11,11 @@
 namespace halcyon {
 
 struct BundleHeader {
-    static constexpr std::array<char, 8> Mark{'H', 'a', 'l', 'c',
-                                              'y', 'o', 'n', '\1'};  ///< ends in the version
+    static constexpr std::array<char, 8> kMark{'H', 'a', 'l', 'c',
+                                               'y', 'o', 'n', '\1'};  ///< ends in the version
     enum : std::uint32_t { Encrypted = 1 };
 
-    std::array<char, 8> mark = Mark;
+    std::array<char, 8> mark = kMark;
     std::uint32_t flags = 0;
     std::uint32_t indexChecksum = 0;  ///< of the plain text
     std::uint64_t indexSize = 0, bodySize = 0;

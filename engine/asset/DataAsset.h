@@ -13,6 +13,10 @@ class DataAsset : public Asset {
     HALCYON_CLASS(DataAsset, Asset)
 public:
     static Ptr<Asset> Read(const DataNode& data, FieldReader& reader);
+
+protected:
+    /// The file's values are in the fields. An Error refuses the asset.
+    virtual void OnFieldsLoaded() {}
 };
 
 }  // namespace halcyon

@@ -9,13 +9,13 @@
 
 namespace halcyon {
 
-constexpr std::size_t BlockSize = 16;
+constexpr std::size_t kBlockSize = 16;
 
 /// The counter of a block: the nonce, read as one big-endian number, plus the block's number.
-static std::array<unsigned char, BlockSize> CounterOf(std::string_view nonce, std::uint64_t block) {
-    std::array<unsigned char, BlockSize> counter;
+static std::array<unsigned char, kBlockSize> CounterOf(std::string_view nonce, std::uint64_t block) {
+    std::array<unsigned char, kBlockSize> counter;
     unsigned carry = 0;
-    for (int i = BlockSize - 1; i >= 0; --i, block >>= 8) {
+    for (int i = kBlockSize - 1; i >= 0; --i, block >>= 8) {
         carry += static_cast<unsigned char>(nonce[i]) + unsigned(block & 0xFF);
         counter[i] = static_cast<unsigned char>(carry);
         carry >>= 8;
@@ -25,11 +25,11 @@ static std::array<unsigned char, BlockSize> CounterOf(std::string_view nonce, st
 
 void ApplyCipher(std::span<char> bytes, std::string_view key, std::string_view nonce,
                  std::uint64_t position) {
-    if (key.size() != BlockSize || nonce.size() != BlockSize) throw Error("Key and nonce need 16 bytes");
+    if (key.size() != kBlockSize || nonce.size() != kBlockSize) throw Error("Key and nonce need 16 bytes");
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
                                                                                   &EVP_CIPHER_CTX_free);
     const auto* keyBytes = reinterpret_cast<const unsigned char*>(key.data());
-    const auto counter = CounterOf(nonce, position / BlockSize);
+    const auto counter = CounterOf(nonce, position / kBlockSize);
     const auto apply = [&](char* data, std::size_t size) {
         auto* begin = reinterpret_cast<unsigned char*>(data);
         int written = 0;
@@ -39,8 +39,8 @@ void ApplyCipher(std::span<char> bytes, std::string_view key, std::string_view n
     if (EVP_EncryptInit_ex(context.get(), EVP_aes_128_ctr(), nullptr, keyBytes, counter.data()) != 1)
         throw Error("The cipher cannot start");
 
-    std::array<char, BlockSize> skipped;
-    apply(skipped.data(), position % BlockSize);
+    std::array<char, kBlockSize> skipped;
+    apply(skipped.data(), position % kBlockSize);
     constexpr std::size_t most = 1 << 30;  // the library counts in int
     for (std::size_t i = 0; i < bytes.size(); i += most)
         apply(bytes.data() + i, std::min(most, bytes.size() - i));

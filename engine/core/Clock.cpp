@@ -8,7 +8,7 @@
 namespace halcyon {
 namespace {
 
-constexpr double LongestStep = 0.25;
+constexpr double kLongestStep = 0.25;
 
 struct Frame {
     double time = 0, step = 0, unscaledTime = 0, unscaledStep = 0, scale = 1;
@@ -38,7 +38,8 @@ double Clock::TimeScale() {
     return g_Frame.scale;
 }
 void Clock::SetTimeScale(double scale) {
-    g_Frame.scale = std::max(scale, 0.0);
+    constexpr double kFastest = 1000;
+    g_Frame.scale = scale > 0 ? std::min(scale, kFastest) : 0;
 }
 std::int64_t Clock::FrameNumber() {
     return g_Frame.number;
@@ -47,7 +48,7 @@ std::int64_t Clock::FrameNumber() {
 void Clock::Advance(double step) {
     g_Frame.unscaledStep = step;
     g_Frame.unscaledTime += step;
-    g_Frame.step = std::min(step, LongestStep) * g_Frame.scale;
+    g_Frame.step = std::min(step, kLongestStep) * g_Frame.scale;
     g_Frame.time += g_Frame.step;
     ++g_Frame.number;
 }

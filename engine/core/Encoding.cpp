@@ -8,7 +8,7 @@
 namespace halcyon {
 namespace {
 
-constexpr std::string_view Base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr std::string_view kBase64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
 std::string EncodePercent(std::string_view text, std::string_view kept) {
     std::string result;
@@ -34,10 +34,10 @@ std::string ToBase64(std::string_view bytes) {
             return at < bytes.size() ? std::uint32_t(static_cast<unsigned char>(bytes[at])) : 0;
         };
         const std::uint32_t bits = byte(i) << 16 | byte(i + 1) << 8 | byte(i + 2);
-        text += Base64Digits[bits >> 18];
-        text += Base64Digits[bits >> 12 & 63];
-        text += i + 1 < bytes.size() ? Base64Digits[bits >> 6 & 63] : '=';
-        text += i + 2 < bytes.size() ? Base64Digits[bits & 63] : '=';
+        text += kBase64Digits[bits >> 18];
+        text += kBase64Digits[bits >> 12 & 63];
+        text += i + 1 < bytes.size() ? kBase64Digits[bits >> 6 & 63] : '=';
+        text += i + 2 < bytes.size() ? kBase64Digits[bits & 63] : '=';
     }
     return text;
 }
@@ -50,7 +50,7 @@ std::string FromBase64(std::string_view text) {
     std::uint32_t bits = 0;
     int count = 0;
     for (const char c : digits) {
-        const std::size_t digit = Base64Digits.find(c);
+        const std::size_t digit = kBase64Digits.find(c);
         if (digit == std::string_view::npos) throw Error("The text is not Base64");
         bits = bits << 6 | std::uint32_t(digit);
         if ((count += 6) >= 8) bytes += static_cast<char>(bits >> (count -= 8));

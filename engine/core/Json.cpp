@@ -10,7 +10,7 @@
 namespace halcyon {
 namespace {
 
-constexpr std::array KindNames{"null", "truth value", "whole number", "number", "text", "list", "object"};
+constexpr std::array kKindNames{"null", "truth value", "whole number", "number", "text", "list", "object"};
 const Json Null;
 
 void AppendQuoted(std::string& out, std::string_view text) {
@@ -36,6 +36,11 @@ bool Holds(double number) {  // both limits are powers of two, so the comparison
 
 }  // namespace
 
+Json::Json() = default;
+Json::Json(std::nullptr_t) {}
+Json::Json(const char* text) : m_Value(std::string(text)) {}
+Json::Json(std::string_view text) : m_Value(std::string(text)) {}
+Json::Json(std::string text) : m_Value(std::move(text)) {}
 Json::Json(const Json&) = default;
 Json::Json(Json&& other) noexcept : m_Value(std::exchange(other.m_Value, std::monostate())) {}
 Json& Json::operator=(Json other) noexcept {
@@ -68,7 +73,7 @@ Json::Kind Json::GetKind() const {
 }
 
 void Json::ThrowWrongKind(Kind wanted) const {
-    throw Error(std::string(KindNames[int(wanted)]) + " expected, got " + KindNames[int(GetKind())]);
+    throw Error(std::string(kKindNames[int(wanted)]) + " expected, got " + kKindNames[int(GetKind())]);
 }
 
 bool Json::Bool() const {

@@ -20,21 +20,21 @@ class Json {
 public:
     enum class Kind { Null, Bool, Integer, Number, Text, List, Object };
 
-    Json() = default;
-    Json(std::nullptr_t) {}
+    Json();
+    Json(std::nullptr_t);
     template <std::integral T>
-    Json(T value) {
+    Json(T value) : Json() {
         if constexpr (std::is_same_v<T, bool>)
-            m_Value = value;
+            Store(value);
         else if (std::in_range<std::int64_t>(value))
-            m_Value = std::int64_t(value);
+            Store(std::int64_t(value));
         else
-            m_Value = std::uint64_t(value);
+            Store(std::uint64_t(value));
     }
-    Json(std::floating_point auto value) : m_Value(double(value)) {}
-    Json(const char* text) : m_Value(std::string(text)) {}
-    Json(std::string_view text) : m_Value(std::string(text)) {}
-    Json(std::string text) : m_Value(std::move(text)) {}
+    Json(std::floating_point auto value) : Json() { Store(double(value)); }
+    Json(const char* text);
+    Json(std::string_view text);
+    Json(std::string text);
     static Json EmptyList();
     static Json EmptyObject();
     static Json OfMembers(std::vector<JsonMember> members);  ///< an object; no name may come twice
@@ -72,6 +72,10 @@ public:
     bool operator==(const Json&) const;
 
 private:
+    template <class Scalar>
+    void Store(Scalar value) {
+        m_Value = value;
+    }
     void AppendTo(std::string& text) const;
     [[noreturn]] void ThrowWrongKind(Kind wanted) const;
 

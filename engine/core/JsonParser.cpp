@@ -2,11 +2,12 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
+#include "engine/core/OrderedMap.h"
 
 namespace halcyon {
 namespace {
 
-constexpr std::size_t DeepestNesting = 256;  // values are walked recursively
+constexpr std::size_t kDeepestNesting = 256;  // values are walked recursively
 
 /// Hears the parser's events and builds the value.
 class Builder {
@@ -21,7 +22,7 @@ public:
     bool number_float(double value, const std::string&) { return Put(value); }
     bool string(std::string& value) { return Put(std::move(value)); }
     bool binary(std::vector<std::uint8_t>&) { return false; }
-    bool start_object(std::size_t) { return Open(Json::EmptyObject()); }
+    bool start_object(std::size_t) { return Open(nullptr); }
     bool start_array(std::size_t) { return Open(Json::EmptyList()); }
     bool end_object() { return Close(); }
     bool end_array() { return Close(); }
@@ -39,28 +40,34 @@ public:
 
 private:
     struct Container {
-        Json value;
+        Json list;  // null for an object
+        OrderedMap<std::string, Json> members;
         std::string name;  // of the next member
     };
 
     bool Put(Json value) {
         if (m_Open.empty())
             m_Result = std::move(value);
-        else if (m_Open.back().value.GetKind() == Json::Kind::List)
-            m_Open.back().value.Add(std::move(value));
+        else if (m_Open.back().list)
+            m_Open.back().list.Add(std::move(value));
         else
-            m_Open.back().value[m_Open.back().name] = std::move(value);
+            m_Open.back().members[m_Open.back().name] = std::move(value);
         return true;
     }
-    bool Open(Json container) {
-        if (m_Open.size() == DeepestNesting) throw Error(m_Source + ": nested too deeply");
-        m_Open.push_back({std::move(container), {}});
+    bool Open(Json list) {
+        if (m_Open.size() == kDeepestNesting) throw Error(m_Source + ": nested too deeply");
+        m_Open.push_back({std::move(list), {}, {}});
         return true;
     }
     bool Close() {
-        Json value = std::move(m_Open.back().value);
+        Container closed = std::move(m_Open.back());
         m_Open.pop_back();
-        return Put(std::move(value));
+        if (closed.list) return Put(std::move(closed.list));
+        std::vector<JsonMember> members;
+        members.reserve(closed.members.Size());
+        for (auto& [name, value] : closed.members)
+            members.push_back({name, std::move(value)});
+        return Put(Json::OfMembers(std::move(members)));
     }
 
     std::string m_Source;

@@ -13,25 +13,26 @@ namespace halcyon {
 namespace {
 
 #ifdef NDEBUG
-constexpr bool DebugBuild = false;
+constexpr bool kDebugBuild = false;
 #else
-constexpr bool DebugBuild = true;
+constexpr bool kDebugBuild = true;
 #endif
 
-constexpr std::array<std::string_view, 5> Prefixes{"", "Warning: ", "Error: ", "Assertion: ", "Exception: "};
-std::array<std::atomic<bool>, 5> g_Shown{DebugBuild, DebugBuild, true, true, true};
+constexpr std::array<std::string_view, 5> kPrefixes{"", "Warning: ", "Error: ", "Assertion: ", "Exception: "};
+std::array<std::atomic<bool>, 5> g_Shown{kDebugBuild, kDebugBuild, true, true, true};
 
 std::mutex g_Mutex;
 std::shared_ptr<const Log::Hook> g_Hook;
 std::thread::id g_HookThread;
 thread_local bool t_InHook = false;
+std::atomic<int> g_Unheard = 0;
 
 bool HasStack(LogKind kind) {
     return kind >= LogKind::Error;
 }
 
 void Print(LogKind kind, std::string_view text, std::string_view stack) {
-    std::string line(Prefixes[static_cast<std::size_t>(kind)]);
+    std::string line(kPrefixes[static_cast<std::size_t>(kind)]);
     line.append(text).append("\n");
     if (!stack.empty()) line.append(stack).append("\n");
     std::fwrite(line.data(), 1, line.size(), stderr);  // one call: lines of several threads don't mix
@@ -44,7 +45,10 @@ void CallHook(LogKind kind, std::string_view text, std::string_view stack) {
         const std::lock_guard lock(g_Mutex);
         if (std::this_thread::get_id() == g_HookThread) hook = g_Hook;
     }
-    if (!hook) return;
+    if (!hook) {
+        if (kind >= LogKind::Warning) ++g_Unheard;
+        return;
+    }
 
     struct InHook {
         InHook() { t_InHook = true; }
@@ -81,6 +85,10 @@ void Log::CurrentException(std::string_view where) {
 
 void Log::SetShown(LogKind kind, bool shown) {
     g_Shown[static_cast<std::size_t>(kind)] = shown;
+}
+
+int Log::CountUnheard() {
+    return g_Unheard;
 }
 
 void Log::SetHook(Hook hook) {

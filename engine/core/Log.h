@@ -31,6 +31,8 @@ void SetShown(LogKind kind, bool shown);
 /// Receives what is written on the main thread. What is written while the hook runs does not reach it.
 using Hook = std::function<void(std::string_view text, std::string_view stack, LogKind kind)>;
 void SetHook(Hook hook);
+/// How many warnings and worse no hook has received so far.
+int CountUnheard();
 
 }  // namespace Log
 

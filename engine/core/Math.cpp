@@ -9,13 +9,13 @@
 namespace halcyon {
 namespace {
 
-constexpr float ZeroLength = 1e-5f;
-constexpr float SameSquaredDistance = 1e-10f;
+constexpr float kZeroLength = 1e-5f;
+constexpr float kSameSquaredDistance = 1e-10f;
 
 template <class V>
 V NormalizedOrZero(V v) {
     const float length = v.Length();
-    return length > ZeroLength ? v / length : V{};
+    return length > kZeroLength ? v / length : V{};
 }
 
 template <class V>
@@ -55,10 +55,10 @@ bool Near(float a, float b) {
     return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), smallest);
 }
 bool Near(Vector2 a, Vector2 b) {
-    return (a - b).SquaredLength() < SameSquaredDistance;
+    return (a - b).SquaredLength() < kSameSquaredDistance;
 }
 bool Near(Vector3 a, Vector3 b) {
-    return (a - b).SquaredLength() < SameSquaredDistance;
+    return (a - b).SquaredLength() < kSameSquaredDistance;
 }
 
 float Clamp01(float t) {

@@ -27,4 +27,14 @@ int Random::Int(int from, int end) {
     return static_cast<int>(from + std::int64_t((Next() >> 32) * count >> 32));
 }
 
+std::string NewGuid() {
+    std::random_device source;
+    std::string text = "xxxxxxxx-xxxx-4xxx-vxxx-xxxxxxxxxxxx";  // version 4: random
+    for (char& letter : text) {
+        if (letter == 'x') letter = "0123456789abcdef"[source() % 16];
+        if (letter == 'v') letter = "89ab"[source() % 4];
+    }
+    return text;
+}
+
 }  // namespace halcyon

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 namespace halcyon {
 
@@ -18,5 +19,8 @@ private:
     std::uint64_t Next();
     std::uint64_t m_State;
 };
+
+/// 36 characters, lower case with hyphens. It draws nothing from the shared source.
+std::string NewGuid();
 
 }  // namespace halcyon

@@ -6,26 +6,26 @@
 
 namespace halcyon {
 
-constexpr double Radians = std::numbers::pi / 180;
-constexpr float SameRotationDot = 0.999999f;
+constexpr double kRadians = std::numbers::pi / 180;
+constexpr float kSameRotationDot = 0.999999f;
 
 float Dot(Quaternion a, Quaternion b) {
     return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
 
 bool Near(Quaternion a, Quaternion b) {
-    return Dot(a, b) > SameRotationDot;
+    return Dot(a, b) > kSameRotationDot;
 }
 
 float Angle(Quaternion a, Quaternion b) {
     const float dot = std::min(std::abs(Dot(a, b)), 1.0f);
-    return dot > SameRotationDot ? 0 : static_cast<float>(std::acos(dot) * 2 / Radians);
+    return dot > kSameRotationDot ? 0 : static_cast<float>(std::acos(dot) * 2 / kRadians);
 }
 
 Quaternion Quaternion::AngleAxis(float degrees, Vector3 axis) {
     const Vector3 unit = axis.Normalized();
     if (unit == Vector3{}) return {};
-    const double half = degrees * Radians / 2;
+    const double half = degrees * kRadians / 2;
     const Vector3 v = unit * static_cast<float>(std::sin(half));
     return {v.x, v.y, v.z, static_cast<float>(std::cos(half))};
 }
@@ -39,7 +39,7 @@ Quaternion Quaternion::FromTo(Vector3 from, Vector3 to) {
     const Vector3 a = from.Normalized(), b = to.Normalized();
     if (a == Vector3{} || b == Vector3{}) return {};
     const float dot = halcyon::Dot(a, b);
-    if (dot < -SameRotationDot) {
+    if (dot < -kSameRotationDot) {
         // Any axis across a would do: the one nearest to the vertical, for a vertical a the x axis.
         const Vector3 axis = (Vector3{0, 1, 0} - a * a.y).Normalized();
         return AngleAxis(180, axis == Vector3{} ? Vector3{1, 0, 0} : axis);
@@ -73,7 +73,7 @@ Vector3 Quaternion::EulerAngles() const {
     const Quaternion q = Normalized();
     const Vector3 right = q * Vector3{1, 0, 0}, up = q * Vector3{0, 1, 0}, forward = q * Vector3{0, 0, 1};
     const auto degrees = [](double y, double x) {
-        const float angle = WrapAngle(static_cast<float>(std::atan2(y, x) / Radians));
+        const float angle = WrapAngle(static_cast<float>(std::atan2(y, x) / kRadians));
         return angle < 359.9999f ? angle : 0;  // rounding noise around 0 reads as 0
     };
     const double level = std::hypot(forward.x, forward.z);

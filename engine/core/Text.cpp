@@ -10,7 +10,7 @@
 namespace halcyon::Text {
 namespace {
 
-constexpr std::string_view Blanks = " \t\r\n\v\f";
+constexpr std::string_view kBlanks = " \t\r\n\v\f";
 
 template <class T>
 std::string Shortest(T value) {
@@ -149,9 +149,9 @@ std::string Join(std::span<const std::string> parts, std::string_view separator)
 }
 
 std::string_view Trim(std::string_view text) {
-    const std::size_t first = text.find_first_not_of(Blanks);
+    const std::size_t first = text.find_first_not_of(kBlanks);
     if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
 }
 
 std::string Replace(std::string_view text, std::string_view what, std::string_view with) {

@@ -3,10 +3,10 @@
 namespace halcyon::Text {
 namespace {
 
-constexpr char32_t Replacement = 0xFFFD;
+constexpr char32_t kReplacement = 0xFFFD;
 
 void Append(std::string& text, char32_t c) {
-    if (c > 0x10FFFF || (c >= 0xD800 && c <= 0xDFFF)) c = Replacement;
+    if (c > 0x10FFFF || (c >= 0xD800 && c <= 0xDFFF)) c = kReplacement;
     if (c < 0x80) {
         text += char(c);
     } else if (c < 0x800) {
@@ -44,7 +44,7 @@ char32_t TakeCharacter(std::string_view& text, bool* isValid) {
     text.remove_prefix(taken);
     if (isGood) return character;
     if (isValid) *isValid = false;
-    return Replacement;
+    return kReplacement;
 }
 
 bool IsUtf8(std::string_view text) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/app/FrameLoop.h"
 #include "engine/events/SendEvent.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
@@ -13,9 +12,10 @@
 namespace halcyon {
 namespace {
 
-Ref<EventSystem>& Current() {
-    static Ref<EventSystem>& current = *new Ref<EventSystem>;
-    return current;
+/// The last one has the say.
+std::vector<Ref<EventSystem>>& Running() {
+    static auto& running = *new std::vector<Ref<EventSystem>>;
+    return running;
 }
 
 Ref<SceneObject> FindPressHandler(const Ref<SceneObject>& hit) {
@@ -37,16 +37,18 @@ void VisitHits(Vector2 screenPoint, const Visit& visit) {
 }  // namespace
 
 Ref<EventSystem> EventSystem::GetCurrent() {
-    return Current();
+    return Running().empty() ? nullptr : Running().back();
+}
+
+void EventSystem::RunFrame() {
+    if (const Ref<EventSystem> current = GetCurrent()) current->HandleTouches();
 }
 
 void EventSystem::OnEnabled() {
-    Current() = this;
-    FrameLoop::Add(FramePhase::Pointers, {this, &EventSystem::HandleTouches});
+    Running().push_back(this);
 }
 void EventSystem::OnDisabled() {
-    FrameLoop::Remove(FramePhase::Pointers, {this, &EventSystem::HandleTouches});
-    if (Current() == Ref<EventSystem>(this)) Current() = nullptr;
+    std::erase(Running(), Ref<EventSystem>(this));
     for (Pointer& pointer : std::exchange(m_Pointers, {}))
         Release(pointer, nullptr, true);
 }

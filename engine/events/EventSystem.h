@@ -19,7 +19,8 @@ struct Touch;
 class EventSystem : public Component {
     HALCYON_CLASS(EventSystem, Component)
 public:
-    static Ref<EventSystem> GetCurrent();
+    static Ref<EventSystem> GetCurrent();  ///< the one that was enabled last
+    static void RunFrame();                ///< hands it the touches of this frame
 
     /// All that a pointer hits there, topmost first; `hits` is emptied first.
     static void FindHits(Vector2 screenPoint, std::vector<Ref<Graphic>>& hits);

@@ -1,9 +1,9 @@
 #include "engine/events/Gestures.h"
 
+#include <algorithm>
 #include <cmath>
 
-#include "engine/app/FrameLoop.h"
-#include "engine/core/Log.h"
+#include "engine/core/Boundary.h"
 #include "engine/events/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
@@ -15,14 +15,19 @@ Vector3 Gesture::GetWorldPoint(const Camera& camera, float depth) const {
     return camera.ScreenToWorldPoint({position, depth});
 }
 
+static Ref<Gestures> g_Service;
+
 Ref<Gestures> Gestures::Get() {
-    static Ref<Gestures>& service = *new Ref<Gestures>;
-    if (!service) {
+    if (!g_Service) {
         Ref<SceneObject> object = SceneObject::New("Gestures");
         object->SurviveSceneLoads();
-        service = object->AddComponent<Gestures>();
+        g_Service = object->AddComponent<Gestures>();
     }
-    return service;
+    return g_Service;
+}
+
+void Gestures::RunFrame() {
+    if (g_Service && g_Service->IsActiveAndEnabled()) g_Service->HandleTouches();
 }
 
 bool Gestures::IsFingerOverUi(int finger) {
@@ -31,15 +36,15 @@ bool Gestures::IsFingerOverUi(int finger) {
     return false;
 }
 
-void Gestures::OnEnabled() {
-    FrameLoop::Add(FramePhase::Pointers, {this, &Gestures::HandleTouches});
-}
 void Gestures::OnDisabled() {
-    FrameLoop::Remove(FramePhase::Pointers, {this, &Gestures::HandleTouches});
+    m_Down.clear();
     End();
 }
 
 void Gestures::HandleTouches() {
+    for (std::size_t i = 0; i < Input::GetTouches().size(); ++i)
+        Follow(Touch(Input::GetTouches()[i]), int(Input::GetTouches().size()));
+
     Touch fingers[2];
     int count = 0;
     for (const Touch& touch : Input::GetTouches()) {
@@ -53,6 +58,38 @@ void Gestures::HandleTouches() {
     if (isOn) goesOn ? Step(fingers[0], fingers[1], count) : Start(fingers[0], fingers[1], count);
 }
 
+void Gestures::Follow(const Touch& touch, int count) {
+    constexpr float kShortestSwipe = 10;  // pixels
+    if (touch.phase == TouchPhase::Began) {
+        std::erase_if(m_Down, [&](const Finger& finger) { return finger.id == touch.id; });
+        m_Down.push_back({touch.id, touch.position, EventSystem::IsOverUi(touch.position)});
+    }
+    const auto finger = std::ranges::find(m_Down, touch.id, &Finger::id);
+    if (finger == m_Down.end()) return;
+
+    // First the books, then the notices: their listeners may do anything.
+    const Finger before = *finger;
+    Gesture gesture{.position = touch.position,
+                    .delta = touch.position - before.position,
+                    .touchCount = count,
+                    .isOverUi = before.isOverUi};
+    const bool moves = gesture.delta.Length() > (before.isSwiping ? 0 : kShortestSwipe);
+    const bool ends = touch.phase >= TouchPhase::Ended;
+    if (moves) finger->position = touch.position, finger->isSwiping = true;
+    if (ends) m_Down.erase(finger);
+
+    if (touch.phase == TouchPhase::Began) Tell(TouchStarted, gesture);
+    if (moves && !before.isSwiping) Tell(SwipeStarted, gesture);
+    if (moves && !m_IsPinching) Tell(Swiped, gesture);
+    if (!ends) return;
+    gesture.delta = {};
+    if (moves || before.isSwiping)
+        Tell(SwipeEnded, gesture);
+    else if (before.mayTap && touch.phase == TouchPhase::Ended)
+        Tell(Tapped, gesture);
+    Tell(TouchEnded, gesture);
+}
+
 void Gestures::Start(const Touch& a, const Touch& b, int count) {
     m_Fingers[0] = a.id;
     m_Fingers[1] = b.id;
@@ -61,7 +98,11 @@ void Gestures::Start(const Touch& a, const Touch& b, int count) {
     m_Gesture.position = (a.position + b.position) / 2;
     m_Gesture.touchCount = count;
     m_Gesture.isOverUi = EventSystem::IsOverUi(a.position) && EventSystem::IsOverUi(b.position);
-    Tell(TwoFingersStarted);
+    // A thumb that rests on a button takes nothing from the other finger.
+    if (!EventSystem::IsOverUi(a.position) && !EventSystem::IsOverUi(b.position))
+        for (Finger& finger : m_Down)
+            finger.mayTap = false;
+    Tell(TwoFingersStarted, m_Gesture);
 }
 
 void Gestures::Step(const Touch& a, const Touch& b, int count) {
@@ -74,23 +115,20 @@ void Gestures::Step(const Touch& a, const Touch& b, int count) {
     if (!recognizesPinch || change == 0 || (!m_IsPinching && std::abs(change) < minimumPinchLength)) return;
     m_IsPinching = true;
     m_Distance = distance;
-    Tell(change < 0 ? PinchedIn : PinchedOut);
+    Tell(change < 0 ? PinchedIn : PinchedOut, m_Gesture);
+    m_Gesture.pinchDelta = change;
+    Tell(Pinched, m_Gesture);
 }
 
 void Gestures::End() {
     m_Fingers[0] = m_Fingers[1] = -1;
     m_Gesture.delta = {};
     m_Gesture.pinchDelta = 0;
-    if (std::exchange(m_IsPinching, false)) Tell(PinchEnded);
+    if (std::exchange(m_IsPinching, false)) Tell(PinchEnded, m_Gesture);
 }
 
-void Gestures::Tell(const CallbackChain<Gesture>& notice) {
-    if (m_Gesture.isOverUi && detectsUi) return;
-    try {
-        notice(Gesture(m_Gesture));
-    } catch (...) {
-        Log::CurrentException("gesture");
-    }
+void Gestures::Tell(const CallbackChain<Gesture>& notice, Gesture gesture) const {
+    if (!gesture.isOverUi || !detectsUi) Guarded("gesture", [&] { notice(gesture); });
 }
 
 HALCYON_DESCRIBE(Gesture) {
@@ -101,7 +139,14 @@ HALCYON_DESCRIBE(Gesture) {
         .ReadOnly("isOverUi", &Gesture::isOverUi);
 }
 HALCYON_DESCRIBE(Gestures) {
-    type.Property("TwoFingersStarted", &Gestures::TwoFingersStarted)
+    type.Property("TouchStarted", &Gestures::TouchStarted)
+        .Property("TouchEnded", &Gestures::TouchEnded)
+        .Property("Tapped", &Gestures::Tapped)
+        .Property("SwipeStarted", &Gestures::SwipeStarted)
+        .Property("Swiped", &Gestures::Swiped)
+        .Property("SwipeEnded", &Gestures::SwipeEnded)
+        .Property("Pinched", &Gestures::Pinched)
+        .Property("TwoFingersStarted", &Gestures::TwoFingersStarted)
         .Property("PinchedIn", &Gestures::PinchedIn)
         .Property("PinchedOut", &Gestures::PinchedOut)
         .Property("PinchEnded", &Gestures::PinchEnded);

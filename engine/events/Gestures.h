@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/object/CallbackChain.h"
 #include "engine/scene/Component.h"
 
@@ -8,14 +10,14 @@ namespace halcyon {
 class Camera;
 struct Touch;
 
-/// One step of what two fingers do together.
+/// One step of what a finger does, or two together.
 struct Gesture {
     HALCYON_PLAIN(Gesture)
-    Vector2 position;  ///< the middle between them, in pixels
+    Vector2 position;  ///< in pixels; of two, the middle between them
     Vector2 delta;     ///< since the last step
     int touchCount = 0;
-    float pinchDelta = 0;   ///< pixels by which they have parted or come together, never negative
-    bool isOverUi = false;  ///< both came down on it
+    float pinchDelta = 0;   ///< pixels by which they have parted or come together
+    bool isOverUi = false;  ///< it came down there; of two, both did
 
     Vector3 GetWorldPoint(const Camera& camera, float depth) const;
 };
@@ -25,9 +27,18 @@ class Gestures : public Component {
     HALCYON_CLASS(Gestures, Component)
 public:
     static Ref<Gestures> Get();  ///< made when it is first asked for
+    static void RunFrame();      ///< hands it the touches of this frame
+
+    // Of each finger by itself
+    CallbackChain<Gesture> TouchStarted, TouchEnded;
+    CallbackChain<Gesture> Tapped;  ///< lifted without a swipe, and never one of two that started together
+    CallbackChain<Gesture> SwipeStarted, SwipeEnded;
+    CallbackChain<Gesture> Swiped;  ///< each step, the first too; none during a pinch
 
     CallbackChain<Gesture> TwoFingersStarted;
-    CallbackChain<Gesture> PinchedIn;   ///< the fingers come together
+    CallbackChain<Gesture> Pinched;  ///< its delta is above 0 when they part, below 0 when they meet
+    CallbackChain<Gesture>
+        PinchedIn;  ///< the fingers come together; in these two the delta is never negative
     CallbackChain<Gesture> PinchedOut;  ///< they part
     CallbackChain<Gesture> PinchEnded;
 
@@ -37,21 +48,29 @@ public:
     bool usesTwoFingers = true;
     bool recognizesPinch = true;
     bool recognizesTwist = true;     ///< kept for those who ask; nothing tells of a twist
-    bool detectsUi = true;           ///< on: what both fingers do on the UI is no gesture
+    bool detectsUi = true;           ///< on: what comes down on the UI makes no gesture
     bool selectsObjects = false;     ///< kept for those who ask
     float minimumPinchLength = 100;  ///< pixels by which the fingers part or come together before it counts
 
 protected:
-    void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    struct Finger {
+        int id;
+        Vector2 position;  // where it came down, or where its swipe was last told
+        bool isOverUi;
+        bool isSwiping = false, mayTap = true;
+    };
+
     void HandleTouches();
+    void Follow(const Touch& touch, int count);
     void Start(const Touch& a, const Touch& b, int count);
     void Step(const Touch& a, const Touch& b, int count);
     void End();
-    void Tell(const CallbackChain<Gesture>& notice);
+    void Tell(const CallbackChain<Gesture>& notice, Gesture gesture) const;
 
+    std::vector<Finger> m_Down;
     Gesture m_Gesture;
     int m_Fingers[2] = {-1, -1};
     float m_Distance = 0;  // between the fingers; at first the one at the start

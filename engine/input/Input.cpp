@@ -1,9 +1,9 @@
 #include "engine/input/Input.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
-#include "engine/app/FrameLoop.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/input/TextInput.h"
@@ -32,7 +32,7 @@ struct HeldKey {
 
 struct State {
     std::vector<WindowEvent> waiting, postponed;
-    std::vector<Touch> touches;
+    std::vector<Touch> touches, claimed;
     std::vector<HeldKey> keys;
     std::vector<Keystroke> keystrokes;
     float axes[std::size(kAxes)] = {};
@@ -49,9 +49,10 @@ bool IsFinger(const WindowEvent& event) {
 }
 
 Touch* FindTouch(int id) {
-    auto& touches = Now().touches;
-    auto found = std::ranges::find(touches, id, &Touch::id);
-    return found == touches.end() ? nullptr : &*found;
+    for (std::vector<Touch>* touches : {&Now().touches, &Now().claimed})
+        if (const auto found = std::ranges::find(*touches, id, &Touch::id); found != touches->end())
+            return &*found;
+    return nullptr;
 }
 HeldKey* FindKey(std::string_view name) {
     auto& keys = Now().keys;
@@ -109,6 +110,7 @@ void Take(const WindowEvent& event) {
         case WindowEventKind::Pause:
             if (!event.isOn) break;
             ReleaseKeys();
+            Now().claimed.clear();
             for (Touch& touch : Now().touches)
                 touch.phase = TouchPhase::Cancelled;
             break;
@@ -117,11 +119,15 @@ void Take(const WindowEvent& event) {
     }
 }
 
-void BeginFrame() {
+}  // namespace
+
+void Input::BeginFrame() {
     State& now = Now();
-    std::erase_if(now.touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
-    for (Touch& touch : now.touches)
-        touch.phase = TouchPhase::Still;
+    for (std::vector<Touch>* touches : {&now.touches, &now.claimed}) {
+        std::erase_if(*touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
+        for (Touch& touch : *touches)
+            touch.phase = TouchPhase::Still;
+    }
     std::erase_if(now.keys, [](const HeldKey& key) { return !key.isHeld; });
     for (HeldKey& key : now.keys)
         key.wentDown = false;
@@ -141,22 +147,33 @@ void BeginFrame() {
 
     const float most = kAxisSpeed * float(Clock::UnscaledStep());
     for (std::size_t i = 0; i < std::size(kAxes); ++i) {
-        float target = Input::GetRawAxis(kAxes[i].name);
+        float target = GetRawAxis(kAxes[i].name);
         if (now.axes[i] * target < 0) now.axes[i] = 0;  // turns about at once
         now.axes[i] = MoveToward(now.axes[i], target, most);
     }
 }
 
-// Registered before main starts, so before whatever reads the touches in the same phase.
-[[maybe_unused]] const bool g_IsInFrameLoop = (FrameLoop::Add(FramePhase::Pointers, &BeginFrame), true);
-
-}  // namespace
-
 std::span<const Touch> Input::GetTouches() {
     return Now().touches;
 }
+void Input::Claim(int finger) {
+    State& now = Now();
+    const auto touch = std::ranges::find(now.touches, finger, &Touch::id);
+    if (touch == now.touches.end()) return;
+    now.claimed.push_back(*touch);
+    now.touches.erase(touch);
+    if (finger == 0) now.pointerWentDown = false;
+}
+std::span<const Touch> Input::GetClaimedTouches() {
+    return Now().claimed;
+}
 Vector2 Input::GetPointerPosition() {
     return Now().pointer;
+}
+Vector2 Input::GetFingerPosition(int finger) {
+    for (const Touch& touch : GetTouches())
+        if (touch.id == finger) return touch.position;
+    return GetPointerPosition();
 }
 bool Input::DidPointerGoDown() {
     return Now().pointerWentDown;

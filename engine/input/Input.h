@@ -27,9 +27,13 @@ namespace Input {
 
 /// Valid for the whole frame. A touch that began or ended in this frame is among them.
 std::span<const Touch> GetTouches();
+/// Takes a finger that is down away from the game: from now on it is among the claimed touches only.
+void Claim(int finger);
+std::span<const Touch> GetClaimedTouches();
 /// Of the first finger; the mouse's also while no button is held.
 Vector2 GetPointerPosition();
-bool DidPointerGoDown();  ///< the first finger, in this frame
+Vector2 GetFingerPosition(int finger);  ///< the pointer's, while that finger does not touch
+bool DidPointerGoDown();                ///< the first finger, in this frame
 
 // Keys by name: "A", "Left", "Return", "Left Ctrl".
 bool IsKeyHeld(std::string_view key);
@@ -44,6 +48,9 @@ float GetRawAxis(std::string_view name);
 /// The way in, for windows, tests and scripts alike. It shows from the next frame on. Fingers keep one phase
 /// a frame: a tap that comes whole takes two, so that nobody misses it.
 void Handle(const WindowEvent& event);
+
+/// Shows what has come in since the last frame. The frame loop calls it.
+void BeginFrame();
 
 // Short ways to write an event.
 void Press(int finger, Vector2 position);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/app/FrameLoop.h"
 #include "engine/core/Log.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LayoutGroup.h"
+#include "engine/scene/Snapshot.h"
 #include "engine/ui/Graphic.h"
 
 namespace halcyon {
@@ -19,9 +19,6 @@ std::vector<Ref<RectTransform>>& Marked() {
 }
 const Transform* g_Rebuilding = nullptr;
 
-[[maybe_unused]] const bool g_IsInFrameLoop =
-    (FrameLoop::Add(FramePhase::Layout, &Layout::RebuildMarked), true);
-
 template <class T>
 T* FindRunning(const Transform& transform) {
     for (Component* component : transform.Owner()->Components())
@@ -30,41 +27,38 @@ T* FindRunning(const Transform& transform) {
     return nullptr;
 }
 
-/// Runs `step` on each active component that is a T. The list may change meanwhile.
+/// Runs `step` on each running component that is a T.
 template <class T, class Step>
-void ForEach(SceneObject& object, const Step& step) {
-    for (std::size_t i = 0; i < object.Components().size(); ++i) {
-        Component* component = object.Components()[i];
-        T* found = component->IsActiveAndEnabled() ? ComponentAs<T>(component) : nullptr;
-        if (!found) continue;
+void ForEach(Transform& transform, const Step& step) {
+    if (transform.IsGone()) return;
+    Snapshot<Component>(transform.Owner()->Components()).ForEach([&](Component& component) {
+        T* found = component.IsActiveAndEnabled() ? ComponentAs<T>(&component) : nullptr;
+        if (!found) return;
         try {
             step(*found);
         } catch (...) {
-            Log::CurrentException(component->ToString());
+            Log::CurrentException(component.ToString());
         }
-    }
+    });
 }
 
 void MeasureTree(Transform& transform, RectTransform::Axis axis) {
     if (!transform.AsRect() || !transform.Owner()->IsActiveInHierarchy()) return;
-    for (std::size_t i = 0; i < transform.Children().size(); ++i)
-        MeasureTree(*transform.Children()[i], axis);
-    ForEach<ILayoutElement>(*transform.Owner(), [&](ILayoutElement& element) { element.Measure(axis); });
+    Snapshot<Transform>(transform.Children()).ForEach([&](Transform& child) { MeasureTree(child, axis); });
+    ForEach<ILayoutElement>(transform, [&](ILayoutElement& element) { element.Measure(axis); });
 }
 
 void ArrangeTree(Transform& transform, RectTransform::Axis axis) {
     if (!transform.AsRect() || !transform.Owner()->IsActiveInHierarchy()) return;
     // What sizes its own rectangle comes before what sets out the children in it.
     for (bool isGroup : {false, true}) {
-        if (!transform.Owner()) return;  // a controller has destroyed it
-        ForEach<ILayoutController>(*transform.Owner(), [&](ILayoutController& controller) {
+        ForEach<ILayoutController>(transform, [&](ILayoutController& controller) {
             if (isGroup != (dynamic_cast<LayoutGroup*>(&controller) != nullptr)) return;
             axis == RectTransform::Horizontal ? controller.SetLayoutHorizontal()
                                               : controller.SetLayoutVertical();
         });
     }
-    for (std::size_t i = 0; i < transform.Children().size(); ++i)
-        ArrangeTree(*transform.Children()[i], axis);
+    Snapshot<Transform>(transform.Children()).ForEach([&](Transform& child) { ArrangeTree(child, axis); });
 }
 
 int DepthOf(const Transform* transform) {

@@ -8,7 +8,7 @@ CallbackBase::CallbackBase(const CallbackBase& other)
       m_Held(other.m_Held),
       m_BoundWeakly(other.m_BoundWeakly) {
     std::memcpy(m_Operation, other.m_Operation, kOperationSize);
-    if (m_Held) m_Held->Retain();
+    if (m_Held) m_Held->AddHolder();
 }
 
 CallbackBase::CallbackBase(CallbackBase&& other) noexcept
@@ -29,8 +29,8 @@ CallbackBase& CallbackBase::operator=(CallbackBase other) noexcept {
 }
 
 void CallbackBase::Hold(Counted* object) {
-    object->Retain();
-    if (m_Held) m_Held->Release();
+    object->AddHolder();
+    if (m_Held) m_Held->RemoveHolder();
     m_Held = object;
 }
 

@@ -21,7 +21,7 @@ public:
     CallbackBase(CallbackBase&& other) noexcept;
     CallbackBase& operator=(CallbackBase other) noexcept;
     ~CallbackBase() {
-        if (m_Held) m_Held->Release();
+        if (m_Held) m_Held->RemoveHolder();
     }
 
     /// Set, and not bound to something that has gone.

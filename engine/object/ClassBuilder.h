@@ -111,6 +111,11 @@ public:
     ClassBuilder& ReadOnly(const char* name, F D::*field) {
         return Add(Member::Kind::Getter, name, FieldGetter<CallRoot<C>, F>{Rooted(field)});
     }
+    /// A public field that is stored too.
+    template <Variable F, class D>
+    ClassBuilder& Setting(const char* name, F D::*field) {
+        return Stored(name, field).Property(name, field);
+    }
     /// A public static variable.
     template <Variable F>
     ClassBuilder& Property(const char* name, F* variable) {
@@ -128,6 +133,13 @@ public:
         return Add(Member::Kind::Constructor, "", &Construct<C, A...>, defaults...);
     }
 
+    /// The same through a function, for objects that are not complete when their constructor ends: it may
+    /// hand the new one around, which a constructor must not.
+    template <class Handle, class... A, class... D>
+    ClassBuilder& Factory(Handle (*make)(A...), D&&... defaults) {
+        return Add(Member::Kind::Constructor, "", make, defaults...);
+    }
+
     ClassBuilder& Constant(const char* name, Value value) {
         TypeBuilder::Add(m_Type, Member::Kind::Constant, name, nullptr, {});
         AddDefault(m_Type, std::move(value));
@@ -138,6 +150,12 @@ public:
     template <Enumeration E>
     ClassBuilder& Name(const char* name, E value) {
         m_Type.m_Constants.emplace_back(name, int(value));
+        return *this;
+    }
+
+    /// Numbers that an enumeration takes beside its members: sets of flags, values without a name.
+    ClassBuilder& Range(int least, int most) {
+        m_Type.m_Range = {least, most};
         return *this;
     }
 
@@ -154,7 +172,7 @@ public:
         return *this;
     }
 
-    /// Steps of a lower order run first within one pass.
+    /// Steps of a lower order run first within one pass. Derived classes inherit it.
     ClassBuilder& Order(int order) {
         m_Type.m_Order = order;
         return *this;

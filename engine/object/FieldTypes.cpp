@@ -5,7 +5,11 @@
 namespace halcyon {
 
 int ReadEnumeration(const Type* type, const DataNode& data) {
-    if (data.GetKind() != DataNode::Kind::Text) return int(data.ToInteger());
+    if (data.GetKind() != DataNode::Kind::Text) {
+        if (type && !type->TakesNumber(data.ToInteger()))
+            throw Error(type->GetName() + " has no " + Text::From(data.ToInteger()));
+        return int(data.ToInteger());
+    }
     const int* number = type ? type->FindNumberOf(data.ToText()) : nullptr;
     if (!number)
         throw Error((type ? type->GetName() + " has no " : "unknown name ") + std::string(data.ToText()));

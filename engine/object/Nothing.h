@@ -23,7 +23,7 @@ struct NothingAccess {
 };
 
 /// What a call through a dead or empty handle reaches: a fresh object of its class that belongs to no scene.
-/// The call changes nothing that lasts, and getters answer the default of their kind.
+/// So the call touches no freed memory; that it also does nothing is up to the class (see Ref.h).
 template <class T>
 [[gnu::noinline, gnu::cold]] T& Nothing() {
     if constexpr (std::is_abstract_v<T> || !std::is_base_of_v<Object, T>) {

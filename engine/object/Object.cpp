@@ -1,7 +1,10 @@
 #include "engine/object/Object.h"
 
+#include <array>
+#include <cassert>
 #include <deque>
-#include <unordered_set>
+#include <execinfo.h>
+#include <set>
 #include <vector>
 
 #include "engine/core/Error.h"
@@ -10,6 +13,7 @@
 #include "engine/object/Ptr.h"
 #include "engine/object/Ref.h"
 #include "engine/object/Type.h"
+#include "engine/platform/MainThread.h"
 
 namespace halcyon {
 namespace {
@@ -67,6 +71,12 @@ std::string Object::ToString() const {
     return std::string(GetType().GetName());
 }
 
+#ifndef NDEBUG
+void Counted::AssertMainThread() {
+    assert(MainThread::IsCurrent() && "holders are counted without atomics");
+}
+#endif
+
 void Graveyard::Bury(Object* object) {
     Buried().push_back(object);
 }
@@ -94,8 +104,13 @@ void NothingAccess::Prepare(Object& standIn, void* place) {
     standIn.BecomeGone();  // nobody can keep it
     Graveyard::Bury(&standIn);
 #ifndef NDEBUG
-    static std::unordered_set<void*>& seen = *new std::unordered_set<void*>;
-    if (seen.insert(place).second)
+    // Where nothing is inlined, `place` lies in the handle's own operator; the callers above it tell places
+    // apart.
+    using Callers = std::array<void*, 7>;
+    static auto& seen = *new std::set<Callers>;
+    Callers callers{place};
+    backtrace(&callers[1], int(callers.size()) - 1);
+    if (seen.insert(callers).second)
         Log::Write(LogKind::Warning,
                    "A call through a dead or empty handle of " + standIn.GetType().GetName(),
                    CallStackText());

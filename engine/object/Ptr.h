@@ -14,8 +14,12 @@ namespace halcyon {
 class Counted : public Object {
     HALCYON_CLASS(Counted, Object)
 public:
-    void Retain() const { ++m_Holders; }
-    void Release() const {
+    void AddHolder() const {
+        AssertMainThread();
+        ++m_Holders;
+    }
+    void RemoveHolder() const {
+        AssertMainThread();
         if (--m_Holders == 0) const_cast<Counted*>(this)->OnUnheld();
     }
     int GetHolderCount() const { return m_Holders; }
@@ -26,6 +30,12 @@ protected:
     virtual void OnUnheld() { delete this; }
 
 private:
+#ifdef NDEBUG
+    static void AssertMainThread() {}
+#else
+    static void AssertMainThread();
+#endif
+
     mutable int m_Holders = 0;
 };
 
@@ -36,15 +46,15 @@ class Ptr {
 public:
     Ptr() = default;
     Ptr(std::nullptr_t) {}
-    Ptr(T* object) : m_Object(object && !object->IsGone() ? object : nullptr) { Retain(); }
-    Ptr(const Ptr& other) : m_Object(other.m_Object) { Retain(); }
+    Ptr(T* object) : m_Object(object && !object->IsGone() ? object : nullptr) { Hold(); }
+    Ptr(const Ptr& other) : m_Object(other.m_Object) { Hold(); }
     Ptr(Ptr&& other) noexcept : m_Object(std::exchange(other.m_Object, nullptr)) {}
     template <CountsAs<T> U>
     Ptr(const Ptr<U>& other) : m_Object(other.m_Object) {
-        Retain();
+        Hold();
     }
     ~Ptr() {
-        if (m_Object) m_Object->Release();
+        if (m_Object) m_Object->RemoveHolder();
     }
     Ptr& operator=(Ptr other) noexcept {
         std::swap(m_Object, other.m_Object);
@@ -83,8 +93,8 @@ private:
     friend class Ptr;
     friend struct std::hash<Ptr<T>>;
 
-    void Retain() const {
-        if (m_Object) m_Object->Retain();
+    void Hold() const {
+        if (m_Object) m_Object->AddHolder();
     }
 
     Counted* m_Object = nullptr;

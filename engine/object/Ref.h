@@ -13,9 +13,10 @@ inline ObjectSlot g_NoObject;
 /// A handle to something that can be destroyed while others still hold it: a scene object, a component, or an
 /// interface that a component implements.
 ///
-/// A destroyed target reads as nothing, and a call through the handle is then harmless: it does nothing and
-/// answers the default of its kind. Two handles are equal when they reach the same target or none. As a map
-/// key a handle keeps its place also after its target has died.
+/// A destroyed target reads as nothing. The members of SceneObject, Transform and Component itself then do
+/// nothing and answer the default of their kind; before any other call, test the handle. Two handles are
+/// equal when they reach the same target or none. As a map key a handle keeps its place also after its target
+/// has died.
 template <class T>
 class Ref {
 public:

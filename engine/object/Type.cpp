@@ -53,11 +53,19 @@ const int* Type::FindNumberOf(std::string_view wanted) const {
     return nullptr;
 }
 
+bool Type::TakesNumber(std::int64_t number) const {
+    if (number == 0 || (number >= m_Range.first && number <= m_Range.second)) return true;
+    return number == int(number) && FindNameOf(int(number));
+}
+
 void TypeRegistry::Register(Type& type, const char* name, const Type* base, std::type_index classIndex) {
     type.m_Name = name;
     type.m_Class = classIndex;
     type.m_Base = base;
-    if (base) type.m_Line = base->m_Line;
+    if (base) {
+        type.m_Line = base->m_Line;
+        type.m_Order = base->m_Order;
+    }
     type.m_Line.push_back(&type);
     // Two classes under one name would make templates and scripts reach either by chance.
     if (!AllNames().byName.emplace(type.m_Name, &type).second) {

@@ -120,6 +120,8 @@ public:
     const std::vector<std::pair<std::string, int>>& GetConstants() const { return m_Constants; }
     const std::string* FindNameOf(int number) const;
     const int* FindNumberOf(std::string_view name) const;
+    /// A member, one of its range, or 0, which fields and cells hold until they are set.
+    bool TakesNumber(std::int64_t number) const;
 
 private:
     template <class C>
@@ -141,6 +143,15 @@ private:
     const RecordOperations* m_Record = nullptr;
     bool m_IsEnumeration = false;
     std::vector<std::pair<std::string, int>> m_Constants;
+    std::pair<int, int> m_Range;
+};
+
+/// A parameter for which scripts may hand in nil or an unknown name. A plain `const Type*` refuses both.
+struct ClassOrNothing {
+    ClassOrNothing(const Type* type = nullptr) : type(type) {}
+    operator const Type*() const { return type; }
+    const Type* operator->() const { return type; }
+    const Type* type;
 };
 
 /// The description of any C++ class that has one.

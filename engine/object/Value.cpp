@@ -99,7 +99,7 @@ Value::Value(Color c) : m_Kind(Kind::Color) {
 
 Value::Value(const Value& other)
     : m_Kind(other.m_Kind), m_IsHeld(other.m_IsHeld), m_Payload(other.m_Payload) {
-    if (m_IsHeld) m_Payload.held->Retain();
+    if (m_IsHeld) m_Payload.held->AddHolder();
 }
 Value::Value(Value&& other) noexcept
     : m_Kind(std::exchange(other.m_Kind, Kind::Nothing)),
@@ -112,7 +112,7 @@ Value& Value::operator=(Value other) noexcept {
     return *this;
 }
 Value::~Value() {
-    if (m_IsHeld) m_Payload.held->Release();
+    if (m_IsHeld) m_Payload.held->RemoveHolder();
 }
 
 void Value::SetObject(Object* object) {
@@ -124,7 +124,7 @@ void Value::SetObject(Object* object) {
 
 void Value::SetHeld(Kind kind, Counted* object) {
     if (!object || object->IsGone()) return;
-    object->Retain();
+    object->AddHolder();
     m_Kind = kind == Kind::Object ? KindOf(object->GetType()) : kind;
     m_IsHeld = true;
     m_Payload.held = object;
@@ -324,8 +324,16 @@ bool Value::operator==(const Value& other) const {
     }
 }
 
+bool Value::IsSameKey(const Value& other) const {
+    if (!IsNothing() && !other.IsNothing()) return *this == other;
+    if (m_Kind != other.m_Kind || m_IsHeld != other.m_IsHeld) return false;
+    if (m_Kind == Kind::Nothing) return true;
+    return m_IsHeld ? m_Payload.held == other.m_Payload.held
+                    : std::equal_to<Ref<Object>>()(m_Payload.object, other.m_Payload.object);
+}
+
 std::size_t Value::Hash() const {
-    if (IsNothing()) return 0;
+    if (m_Kind == Kind::Nothing) return 0;
     if (IsNumber()) {
         double number = ToDouble();  // equal numbers of all widths share a hash
         return std::hash<double>()(number);
@@ -346,7 +354,8 @@ std::size_t Value::Hash() const {
             return IsScriptFunction(m_Payload.held) ? std::hash<Counted*>()(m_Payload.held)
                                                     : CallbackOf(m_Payload.held).Hash();
         default:
-            return std::hash<Object*>()(FindObject());
+            return m_IsHeld ? std::hash<Counted*>()(m_Payload.held)
+                            : std::hash<Ref<Object>>()(m_Payload.object);
     }
 }
 

@@ -119,6 +119,8 @@ public:
     /// "True", "5", "(1.00, 2.00)", a text itself, "Name (Class)"; empty for nothing.
     std::string ToString() const;
     bool operator==(const Value& other) const;
+    /// As a key it keeps its place also after its object has died, like a Ref.
+    bool IsSameKey(const Value& other) const;
     std::size_t Hash() const;
 
     static const char* NameOf(Kind kind);
@@ -157,4 +159,8 @@ private:
 template <>
 struct std::hash<halcyon::Value> {
     std::size_t operator()(const halcyon::Value& value) const { return value.Hash(); }
+};
+template <>
+struct std::equal_to<halcyon::Value> {
+    bool operator()(const halcyon::Value& a, const halcyon::Value& b) const { return a.IsSameKey(b); }
 };

@@ -39,12 +39,19 @@ MemoryUse Device::GetMemoryUse() {
     return {heapUsed + mapped, heapSize + mapped, heapUsed, heapSize};
 }
 
+static std::function<void(const std::string&)> g_AddressOpener;
+
+void Device::SetAddressOpener(std::function<void(const std::string&)> opener) {
+    g_AddressOpener = std::move(opener);
+}
+
 void Device::OpenAddress(const std::string& address) {
     const std::string scheme = Text::ToLower(address.substr(0, address.find(':')));
     const bool isScheme =
         scheme.size() < address.size() && !scheme.empty() && scheme[0] >= 'a' && scheme[0] <= 'z' &&
         scheme.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789+-.") == std::string::npos;
     if (!isScheme || scheme == "file") throw Error("Not an address to open: " + address);
+    if (g_AddressOpener) return g_AddressOpener(address);
     if (SDL_OpenURL(address.c_str()) != 0) throw Error("Cannot open " + address + ": " + SDL_GetError());
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -12,6 +13,7 @@ enum class NetworkReach { None, Carrier, LocalNetwork };
 struct DeviceFacts {
     std::string id;  ///< the same in every run, and of no use to find the machine elsewhere
     std::string model, manufacturer, carrier, networkType, system, graphicsVendor, processor;
+    std::string systemFamily;  ///< "Linux"
     int memoryMegabytes = 0, processorCount = 0, processorMegahertz = 0;
 
     float battery = -1;  ///< 0…1, or -1 without one
@@ -36,6 +38,8 @@ MemoryUse GetMemoryUse();
 /// Opens a web or mail address, or one of another program, outside the client. An Error where that is not
 /// possible; addresses of files are refused.
 void OpenAddress(const std::string& address);
+/// Takes the place of the system, where no other program shall start: off screen, in tests. None restores it.
+void SetAddressOpener(std::function<void(const std::string&)> opener);
 
 /// How the screen behaves while the client runs.
 struct ScreenRules {

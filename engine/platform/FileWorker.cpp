@@ -31,8 +31,15 @@ public:
     }
 
     void WaitFor(const std::string& path) {
+        const std::string folder = path.ends_with('/') ? path : path + '/';
+        const auto isMeant = [&](const Job& job) { return job.path == path || job.path.starts_with(folder); };
         std::unique_lock lock(m_Mutex);
-        m_Changed.wait(lock, [&] { return std::ranges::find(m_Jobs, path, &Job::path) == m_Jobs.end(); });
+        m_Changed.wait(lock, [&] { return std::ranges::none_of(m_Jobs, isMeant); });
+    }
+
+    void WaitForAll() {
+        std::unique_lock lock(m_Mutex);
+        m_Changed.wait(lock, [&] { return m_Jobs.empty(); });
     }
 
 private:
@@ -82,6 +89,10 @@ void Add(const std::string& path, std::function<void()> work) {
 
 void WaitFor(const std::string& path) {
     if (g_IsUsed) GetWorker().WaitFor(KeyOf(path));
+}
+
+void WaitForAll() {
+    if (g_IsUsed) GetWorker().WaitForAll();
 }
 
 }  // namespace halcyon::FileWorker

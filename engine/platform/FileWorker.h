@@ -7,7 +7,8 @@
 namespace halcyon::FileWorker {
 
 void Add(const std::string& path, std::function<void()> work);
-/// Returns when no work on the path is left.
+/// Returns when no work on the path, or below it, is left.
 void WaitFor(const std::string& path);
+void WaitForAll();
 
 }  // namespace halcyon::FileWorker

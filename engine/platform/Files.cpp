@@ -53,7 +53,7 @@ void WriteNow(const std::string& path, std::string_view bytes) {
 /// Does the work on the worker and hands its error to `then` on the main thread.
 template <class Then>
 void InBackground(const std::string& path, std::function<void()> work, Then then) {
-    FileWorker::Add(path, [path, work = std::move(work), then = std::move(then)] {
+    FileWorker::Add(path, [work = std::move(work), then = MainThread::Keep(std::move(then))] {
         std::string error;
         try {
             work();
@@ -62,7 +62,7 @@ void InBackground(const std::string& path, std::function<void()> work, Then then
         } catch (...) {
             error = CurrentExceptionText();
         }
-        MainThread::Post([then, error] { then(error); });
+        MainThread::Post([then, error] { (*then)(error); });
     });
 }
 

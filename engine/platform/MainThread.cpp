@@ -1,15 +1,13 @@
 #include "engine/platform/MainThread.h"
 
 #include <mutex>
-#include <thread>
+#include <unistd.h>
 #include <vector>
 
-#include "engine/core/Log.h"
+#include "engine/core/Boundary.h"
 
 namespace halcyon::MainThread {
 namespace {
-
-const std::thread::id g_MainThread = std::this_thread::get_id();  // it initialises the program
 
 struct Queue {
     std::mutex mutex;
@@ -34,18 +32,14 @@ void RunPosted() {
         const std::lock_guard lock(queue.mutex);
         queue.running.swap(queue.posted);
     }
-    for (const auto& action : queue.running) {
-        try {
-            action();
-        } catch (...) {
-            Log::CurrentException("Posted action");
-        }
-    }
+    for (const auto& action : queue.running)
+        Guarded("Posted action", action);
     queue.running.clear();
 }
 
 bool IsCurrent() {
-    return std::this_thread::get_id() == g_MainThread;
+    thread_local const bool isFirstOfProcess = gettid() == getpid();  // holds before main starts, too
+    return isFirstOfProcess;
 }
 
 }  // namespace halcyon::MainThread

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
 namespace halcyon::MainThread {
 
@@ -12,5 +13,18 @@ void Post(std::function<void()> action);
 void RunPosted();
 
 bool IsCurrent();
+
+/// For a completion that a worker carries along. What it has captured may be counted, so the worker must
+/// neither copy nor destroy it: it passes this pointer on, and whoever lets go last, the end comes on the
+/// main thread.
+template <class Function>
+std::shared_ptr<const Function> Keep(Function completion) {
+    return {new Function(std::move(completion)), [](const Function* kept) {
+                if (IsCurrent())
+                    delete kept;
+                else
+                    Post([kept] { delete kept; });
+            }};
+}
 
 }  // namespace halcyon::MainThread

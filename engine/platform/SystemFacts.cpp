@@ -62,6 +62,7 @@ DeviceFacts ReadLastingFacts() {
     facts.manufacturer = FirstLineOf("/sys/class/dmi/id/sys_vendor");
     utsname kernel{};
     uname(&kernel);
+    facts.systemFamily = kernel.sysname;
     facts.system =
         ValueIn("/etc/os-release", "PRETTY_NAME", '=') + " (" + kernel.sysname + " " + kernel.release + ")";
     facts.processor = ValueIn("/proc/cpuinfo", "model name", ':');

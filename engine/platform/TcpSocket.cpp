@@ -1,5 +1,6 @@
 #include "engine/platform/TcpSocket.h"
 
+#include <atomic>
 #include <cerrno>
 #include <mutex>
 #include <netdb.h>
@@ -14,7 +15,7 @@
 namespace halcyon {
 namespace {
 
-constexpr int ReceiveBufferSize = 65535;
+constexpr int kReceiveBufferSize = 65535;
 
 std::string ReasonOf(int code) {
     return std::generic_category().message(code);
@@ -27,7 +28,7 @@ struct Handle {
     Handle() {
         const int on = 1;
         setsockopt(number, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-        setsockopt(number, SOL_SOCKET, SO_RCVBUF, &ReceiveBufferSize, sizeof ReceiveBufferSize);
+        setsockopt(number, SOL_SOCKET, SO_RCVBUF, &kReceiveBufferSize, sizeof kReceiveBufferSize);
     }
     ~Handle() { close(number); }
     Handle(const Handle&) = delete;
@@ -40,6 +41,7 @@ struct TcpSocket::Connection {
     std::mutex mutex;
     std::shared_ptr<Handle> handle;
     bool isConnected = false, isClosed = false;
+    std::atomic<bool> hasEnded = false;  // by the other side, or by a failure
 
     /// False when the socket has been closed meanwhile.
     bool Use(std::shared_ptr<Handle> attempt) {
@@ -97,14 +99,17 @@ void TcpSocket::Connect(const std::string& host, int port,
 
 bool TcpSocket::IsConnected() const {
     const std::lock_guard lock(m_Connection->mutex);
-    return m_Connection->isConnected;
+    return m_Connection->isConnected && !m_Connection->hasEnded;
 }
 
 void TcpSocket::Send(std::string_view bytes) {
     const auto handle = m_Connection->GetHandle();
     while (!bytes.empty()) {
         const ssize_t count = send(handle->number, bytes.data(), bytes.size(), MSG_NOSIGNAL);
-        if (count < 0 && errno != EINTR) throw Error(ReasonOf(errno));
+        if (count < 0 && errno != EINTR) {
+            m_Connection->hasEnded = true;
+            throw Error(ReasonOf(errno));
+        }
         if (count > 0) bytes.remove_prefix(count);
     }
 }
@@ -115,6 +120,7 @@ std::size_t TcpSocket::Receive(std::span<char> buffer) {
     do
         count = recv(handle->number, buffer.data(), buffer.size(), 0);
     while (count < 0 && errno == EINTR);
+    if (count <= 0) m_Connection->hasEnded = true;
     if (count < 0) throw Error(ReasonOf(errno));
     return count;
 }

@@ -18,9 +18,10 @@ public:
     TcpSocket& operator=(const TcpSocket&) = delete;
 
     /// Looks the host up and connects in the background. `then` runs on that thread, with an empty text once
-    /// connected; it is not called after Close.
+    /// connected; it is not called after Close. It ends there too, so it must hold nothing counted: no Ptr,
+    /// Value or Callback.
     void Connect(const std::string& host, int port, std::function<void(const std::string& error)> then);
-    bool IsConnected() const;
+    bool IsConnected() const;  ///< until it is closed, or Send or Receive have found the other side gone
 
     void Send(std::string_view bytes);  ///< all of them, or an Error
     std::size_t Receive(

@@ -5,9 +5,12 @@
 #include <thread>
 
 #include "engine/core/Error.h"
+#include "engine/platform/MainThread.h"
 #include "engine/platform/WebTransferState.h"
 
 namespace halcyon {
+
+static std::string g_CertificateFile;
 
 bool WebTransfer::IsDone() const {
     return m_State->isDone;
@@ -35,8 +38,7 @@ void WebTransfer::Abort() {
 /// The thread that moves the bytes of all transfers of a client.
 class WebClient::Worker {
 public:
-    Worker(int connectionsPerHost, std::string certificateFile)
-        : m_CertificateFile(std::move(certificateFile)) {
+    explicit Worker(int connectionsPerHost) {
         static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
         m_Transfers = curl_multi_init();
         if (isReady != CURLE_OK || !m_Transfers) throw Error("The web library cannot start");
@@ -53,8 +55,8 @@ public:
 
     std::shared_ptr<WebTransfer::State> Start(WebRequest request,
                                               std::function<void(const WebAnswer&)> then) {
-        auto state = std::make_shared<WebTransfer::State>(std::move(request), m_CertificateFile, m_Waker);
-        state->then = std::move(then);
+        auto state = std::make_shared<WebTransfer::State>(std::move(request), g_CertificateFile, m_Waker);
+        if (then) state->then = MainThread::Keep(std::move(then));
         {
             const std::lock_guard lock(m_Mutex);
             m_New.push_back(state);
@@ -126,7 +128,6 @@ private:
         }
     }
 
-    const std::string m_CertificateFile;
     const std::shared_ptr<WebWaker> m_Waker = std::make_shared<WebWaker>();
     CURLM* m_Transfers;
     std::atomic<bool> m_IsEnding = false;
@@ -136,9 +137,12 @@ private:
     std::thread m_Thread;
 };
 
-WebClient::WebClient(int connectionsPerHost, std::string certificateFile)
-    : m_Worker(std::make_unique<Worker>(connectionsPerHost, std::move(certificateFile))) {}
+WebClient::WebClient(int connectionsPerHost) : m_Worker(std::make_unique<Worker>(connectionsPerHost)) {}
 WebClient::~WebClient() = default;
+
+void WebClient::Trust(std::string certificateFile) {
+    g_CertificateFile = std::move(certificateFile);
+}
 
 std::unique_ptr<WebTransfer> WebClient::Start(WebRequest request) {
     return std::make_unique<WebTransfer>(m_Worker->Start(std::move(request), {}));

@@ -31,10 +31,11 @@ enum class WebFailure {
 
 struct WebAnswer {
     WebFailure failure = WebFailure::None;
-    std::string error;   ///< for people; empty on success
-    int status = 0;      ///< 0 without an answer
-    std::string reason;  ///< "Not Found"
-    std::string body;    ///< also of a failure; empty when a file has taken it
+    std::string error;        ///< for people; empty on success
+    int status = 0;           ///< 0 without an answer
+    std::string reason;       ///< "Not Found"
+    std::string body;         ///< also of a failure; empty when a file has taken it
+    bool isOwnFault = false;  ///< the failure lies on our side, as with a full disk
 
     explicit operator bool() const { return failure == WebFailure::None; }
 };
@@ -64,8 +65,12 @@ private:
 class WebClient {
 public:
     /// With 0, any number of connections.
-    explicit WebClient(int connectionsPerHost, std::string certificateFile = {});
+    explicit WebClient(int connectionsPerHost);
     ~WebClient();  ///< cancels what is under way
+
+    /// A PEM file with an authority that all clients trust from now on; empty: only the system's. Main
+    /// thread.
+    static void Trust(std::string certificateFile);
 
     std::unique_ptr<WebTransfer> Start(WebRequest request);
     /// `then` runs on the main thread in a later frame.

@@ -1,7 +1,8 @@
 #include "engine/platform/WebRequest.h"
 
+#include <charconv>
+#include <chrono>
 #include <filesystem>
-#include <random>
 
 #include "engine/core/Encoding.h"
 #include "engine/core/Text.h"
@@ -30,9 +31,18 @@ static std::string EncodeName(std::string name) {
     return Text::Replace(name, "\n", "%0A");
 }
 
+/// Of the time in tenths of microseconds since the year 1.
+static std::string MakeBoundary() {
+    using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
+    constexpr Ticks kBefore1970 = std::chrono::days(719'162);
+    const auto now = std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch());
+    char digits[16];
+    char* const end = std::to_chars(digits, std::end(digits), (kBefore1970 + now).count(), 16).ptr;
+    return "-------" + std::string(digits, end);
+}
+
 WebRequest WebRequest::PostMultipart(std::string address, const std::vector<Part>& parts) {
-    std::random_device random;
-    const std::string boundary = "-------" + Text::From(std::uint64_t{random()} << 32 | random());
+    const std::string boundary = MakeBoundary();
     WebRequest request = Post(std::move(address), {}, "multipart/form-data; boundary=" + boundary);
     for (const Part& part : parts) {
         std::string head = "\r\n--" + boundary + "\r\nContent-Disposition: form-data; name=\"" +
@@ -43,7 +53,7 @@ WebRequest WebRequest::PostMultipart(std::string address, const std::vector<Part
         request.body.push_back({.text = head + "\r\n\r\n" + part.text});
         if (!part.file.empty()) request.body.push_back({.file = part.file});
     }
-    request.body.push_back({.text = "\r\n--" + boundary + "--\r\n"});
+    request.body.push_back({.text = "\r\n--" + boundary + "--"});
     return request;
 }
 

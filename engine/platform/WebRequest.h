@@ -16,8 +16,10 @@ struct WebRequest {
     Fields headers;
     std::string userAgent, proxy;
     bool keepAlive = true;
+    bool staysEncrypted = false;  ///< a redirect from https to http fails
     int timeoutMilliseconds = 0;  ///< 0 or less: none of our own
     std::string saveTo;           ///< the file that takes the answer's body in place of the memory
+    bool savesEmptyBody = true;   ///< else an answer without a body leaves that file as it is
 
     // What the answer's body has to be like. Another one fails, and no file appears.
     std::int64_t mostBytes = -1;  ///< where it is cut off; below 0: it may have any size

@@ -1,5 +1,7 @@
 #include "engine/platform/WebTransferState.h"
 
+#include <algorithm>
+
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
 #include "engine/platform/MainThread.h"
@@ -7,7 +9,7 @@
 namespace halcyon {
 namespace {
 
-constexpr long MostRedirects = 50;
+constexpr long kMostRedirects = 50;
 
 WebFailure FailureOf(CURLcode code) {
     switch (code) {
@@ -52,6 +54,8 @@ WebTransfer::State::State(WebRequest request, const std::string& certificateFile
       m_SaveTo(std::move(request.saveTo)),
       m_Md5(std::move(request.md5)),
       m_MostBytes(request.mostBytes),
+      m_StaysEncrypted(request.staysEncrypted && Text::ToLower(request.address).starts_with("https:")),
+      m_SavesEmptyBody(request.savesEmptyBody),
       m_Body(std::move(request.body)) {
     if (!m_Md5.empty()) m_Digest.emplace(DigestKind::Md5);
     const auto set = [this](CURLoption option, auto value) {
@@ -65,9 +69,9 @@ WebTransfer::State::State(WebRequest request, const std::string& certificateFile
 
     set(CURLOPT_URL, request.address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, m_StaysEncrypted ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
-    set(CURLOPT_MAXREDIRS, MostRedirects);
+    set(CURLOPT_MAXREDIRS, kMostRedirects);
     set(CURLOPT_HTTP_VERSION, long{CURL_HTTP_VERSION_1_1});  // later versions have no reason phrases
     if (!certificateFile.empty()) set(CURLOPT_CAINFO, certificateFile.c_str());
     if (!request.proxy.empty()) set(CURLOPT_PROXY, request.proxy.c_str());
@@ -83,7 +87,12 @@ WebTransfer::State::State(WebRequest request, const std::string& certificateFile
     for (const auto& [name, value] : request.headers)
         addHeader(name + (value.empty() ? ";" : ": " + value));
     addHeader(request.keepAlive ? "Connection: keep-alive" : "Connection: close");
-    addHeader("Expect:");  // don't ask before sending a large body
+    const auto isContentType = [](const auto& header) {
+        return Text::EqualIgnoringCase(header.first, "Content-Type");
+    };
+    if (std::ranges::none_of(request.headers, isContentType))
+        addHeader("Content-Type:");  // else a POST claims to be a form
+    addHeader("Expect:");            // don't ask before sending a large body
     set(CURLOPT_HTTPHEADER, m_Headers.get());
 
     if (request.method != "GET") {
@@ -155,7 +164,9 @@ int WebTransfer::State::OnRestart(State* state, curl_off_t offset, int) {
 void WebTransfer::State::Finish(CURLcode code) {
     m_Coming.failure = FailureOf(code);
     if (!m_OwnError.empty())
-        m_Coming.failure = WebFailure::Other, m_Coming.error = m_OwnError;
+        m_Coming.failure = WebFailure::Other, m_Coming.error = m_OwnError, m_Coming.isOwnFault = true;
+    else if (m_StaysEncrypted && code == CURLE_UNSUPPORTED_PROTOCOL && m_Coming.status / 100 == 3)
+        m_Coming.failure = WebFailure::Status, m_Coming.error = "The redirect leads away from https";
     else if (code != CURLE_OK && code != CURLE_WRITE_ERROR)
         m_Coming.error = m_Error[0] ? m_Error.data() : curl_easy_strerror(code);
     else if (IsRefused())
@@ -165,7 +176,7 @@ void WebTransfer::State::Finish(CURLcode code) {
         CheckDigest();
     if (!m_Coming) m_File.reset();  // nothing is left of it when the owner hears of the failure
     if (!End(std::move(m_Coming)) || !then) return;
-    MainThread::Post([then = std::move(then), answer = answer] { then(answer); });
+    MainThread::Post([then = std::move(then), answer = answer] { (*then)(answer); });
 }
 
 void WebTransfer::State::CheckDigest() {
@@ -179,12 +190,12 @@ void WebTransfer::State::CheckDigest() {
 bool WebTransfer::State::End(WebAnswer ending) {
     const std::lock_guard lock(mutex);
     if (isDone) return false;
-    if (ending && !m_SaveTo.empty()) {
+    if (ending && !m_SaveTo.empty() && (m_File || m_SavesEmptyBody)) {
         try {
             if (!m_File) m_File.emplace(m_SaveTo);  // an empty answer
             m_File->Finish();
         } catch (const Error& error) {
-            ending.failure = WebFailure::Other, ending.error = error.Message();
+            ending.failure = WebFailure::Other, ending.error = error.Message(), ending.isOwnFault = true;
         }
     }
     answer = std::move(ending);

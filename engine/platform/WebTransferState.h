@@ -38,7 +38,7 @@ struct WebTransfer::State {
     bool End(WebAnswer answer);  ///< false when it has ended before
     void Finish(CURLcode code);  ///< on the worker, when the library is through with it
 
-    std::function<void(const WebAnswer&)> then;
+    std::shared_ptr<const std::function<void(const WebAnswer&)>> then;  ///< see MainThread::Keep
     std::shared_ptr<WebWaker> waker;
     const std::unique_ptr<CURL, CallOnDelete<curl_easy_cleanup>> curl{curl_easy_init()};
 
@@ -58,6 +58,7 @@ private:
 
     const std::string m_SaveTo, m_Md5;
     const std::int64_t m_MostBytes;
+    const bool m_StaysEncrypted, m_SavesEmptyBody;
     std::optional<Digest> m_Digest;  // for requests that name one
     WebBody m_Body;
     std::unique_ptr<curl_slist, CallOnDelete<curl_slist_free_all>> m_Headers;

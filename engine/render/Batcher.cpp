@@ -6,15 +6,13 @@
 #include <cstring>
 
 #include "engine/core/Clock.h"
-#include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 
 namespace halcyon {
 
 namespace {
 
-constexpr int LastOpaqueQueue = 2500;
-constexpr int MostBatchesBack = 64;  // that an item looks at for one to join
+constexpr int kMostBatchesBack = 64;  // that an item looks at for one to join
 
 const VertexLayout ItemLayout{sizeof(Vertex),
                               {{0, VertexFormat::Float3, offsetof(Vertex, position)},
@@ -53,7 +51,7 @@ Batcher::Batcher(GpuDevice& device)
 void Batcher::Draw(const DrawList& list, const View& view) {
     m_ViewProjection = view.viewProjection;
     Sort(list, view);
-    Collect(list);
+    Collect(list, view);
     Write(view);
 
     m_Device.WriteBuffer(m_VertexBuffer.Get(), std::as_bytes(std::span(m_Vertices)));
@@ -79,7 +77,8 @@ void Batcher::Sort(const DrawList& list, const View& view) {
         }
         const Material* material = MaterialOf(item);
         const int queue = std::clamp(material->GetRenderQueue(), 0, 0xFFFF);
-        const bool isBlended = queue > LastOpaqueQueue;
+        if (!view.queues.Holds(queue)) continue;
+        const bool isBlended = kTransparentQueues.Holds(queue);
         const std::uint32_t distance = Ordered(Dot(item.place - view.position, view.forward));
         // What is solid comes first and from the front, what is blended from the back.
         m_Sorted.push_back({std::uint64_t(isBlended) << 48 | std::uint64_t(item.sortingLayer + 0x8000) << 32 |
@@ -136,7 +135,7 @@ Bounds Batcher::AddVertices(const DrawItem& item) {
     return bounds;
 }
 
-void Batcher::Collect(const DrawList& list) {
+void Batcher::Collect(const DrawList& list, const View& view) {
     m_Vertices.clear();
     m_Members.clear();
     m_Batches.clear();
@@ -154,19 +153,15 @@ void Batcher::Collect(const DrawList& list) {
     for (const Sorted& sorted : m_Sorted) {
         const DrawItem& item = list.Items()[sorted.item];
         Material* material = MaterialOf(item);
+        if (view.material && material->GetShader()) {
+            if (std::ranges::none_of(material->GetShader()->GetSource().passes, IsScenePass)) continue;
+            material = view.material;
+        }
         if (!material->GetShader()) continue;
 
         const auto firstVertex = std::uint32_t(m_Vertices.size());
-        Bounds bounds;
-        if (item.mesh) {
-            const Bounds& own = item.mesh->GetBounds();
-            for (int i = 0; i < 8; ++i)
-                bounds.Add(item.toWorld.Point({i & 1 ? own.max.x : own.min.x, i & 2 ? own.max.y : own.min.y,
-                                               i & 4 ? own.max.z : own.min.z}));
-        } else {
-            bounds = AddVertices(item);
-        }
-        const Area area = Project(bounds);
+        const Area area =
+            Project(item.mesh ? item.mesh->GetBounds().Transformed(item.toWorld) : AddVertices(item));
         int clip = item.clip;
         if (!area.Meets(m_Clips[0]) || !area.Meets(m_Clips[std::size_t(clip)])) {
             m_Vertices.resize(firstVertex);
@@ -175,16 +170,18 @@ void Batcher::Collect(const DrawList& list) {
         if (m_Clips[std::size_t(clip)].Holds(area)) clip = 0;
 
         const int member = int(m_Members.size());
-        m_Members.push_back({&item, firstVertex, -1});
+        m_Members.push_back({&item, firstVertex, -1, {}});
+        const Batch alone{&item, material, material->LookWith(item.block, m_Members.back().values),
+                          clip,  member,   member};
         // Solid things may come in any order: their depths decide.
-        const bool isBlended = material->GetRenderQueue() > LastOpaqueQueue;
-        int batch = FindBatch(item, material, clip, isBlended ? &area : nullptr);
+        const bool isBlended = view.keepsOrder || material->GetRenderQueue() > kOpaqueQueues.last;
+        int batch = FindBatch(alone, isBlended ? &area : nullptr);
         if (batch >= 0) {
             m_Members[std::size_t(m_Batches[std::size_t(batch)].lastMember)].next = member;
             m_Batches[std::size_t(batch)].lastMember = member;
         } else {
             batch = int(m_Batches.size());
-            m_Batches.push_back({&item, material, clip, member, member});
+            m_Batches.push_back(alone);
         }
         if (isBlended)
             ForCells(area, [&](int cell) {
@@ -198,12 +195,12 @@ void Batcher::Collect(const DrawList& list) {
 template <class Visit>
 void Batcher::ForCells(const Area& area, const Visit& visit) {
     const auto cell = [](float place) {
-        return std::clamp(int((place + 1) / 2 * CellsAcross), 0, CellsAcross - 1);
+        return std::clamp(int((place + 1) / 2 * kCellsAcross), 0, kCellsAcross - 1);
     };
     const int right = cell(std::min(area.right, 1.0f)), top = cell(std::min(area.top, 1.0f));
     for (int y = cell(std::max(area.bottom, -1.0f)); y <= top; ++y)
         for (int x = cell(std::max(area.left, -1.0f)); x <= right; ++x)
-            visit(y * CellsAcross + x);
+            visit(y * kCellsAcross + x);
 }
 
 /// The last batch that painted where the item will: it must not be painted before that one.
@@ -221,18 +218,27 @@ int Batcher::LastBatchUnder(const Area& area) const {
 }
 
 /// The newest one of the same look that the item may join, or -1.
-int Batcher::FindBatch(const DrawItem& item, Material* material, int clip, const Area* blended) const {
-    if (item.mesh && !material->IsInstanced()) return -1;
-    if (material->GetShader()->GetSource().passes.size() > 1)
-        return -1;  // all its passes come before the next item
+int Batcher::FindBatch(const Batch& alone, const Area* blended) const {
+    const DrawItem& item = *alone.item;
+    const ShaderSource& shader = alone.material->GetShader()->GetSource();
+    if (item.mesh && !alone.material->IsInstanced()) return -1;
+    if (shader.passes.size() > 1) return -1;  // all its passes come before the next item
+
+    // Joined vertices are a single instance.
+    const auto fitsInstance = [&](const Batch& batch) {
+        return item.mesh || shader.instanceCount == 0 ||
+               m_Members[std::size_t(batch.firstMember)].values ==
+                   m_Members[std::size_t(alone.firstMember)].values;
+    };
     const int newest = int(m_Batches.size()) - 1;
     for (int i = newest, last = newest; i >= 0 && i >= last; --i) {
         const Batch& batch = m_Batches[std::size_t(i)];
-        const DrawItem& look = *batch.look;
-        if (batch.material == material && look.texture == item.texture && batch.clip == clip &&
-            look.stencil == item.stencil && look.mesh == item.mesh && look.subMesh == item.subMesh)
+        const DrawItem& first = *batch.item;
+        if (batch.look == alone.look && first.texture == item.texture && batch.clip == alone.clip &&
+            first.stencil == item.stencil && first.mesh == item.mesh && first.subMesh == item.subMesh &&
+            fitsInstance(batch))
             return i;
-        if (i == newest) last = std::max(blended ? LastBatchUnder(*blended) : 0, newest - MostBatchesBack);
+        if (i == newest) last = std::max(blended ? LastBatchUnder(*blended) : 0, newest - kMostBatchesBack);
     }
     return -1;
 }
@@ -256,8 +262,9 @@ void Batcher::Write(const View& view) {
     const Batch* before = nullptr;
     std::uint32_t materialOffset = 0;
     for (const Batch& batch : m_Batches) {
-        const Material::Resolved& material = batch.material->Resolve();
-        if (!before || before->material != batch.material) materialOffset = AddBlock(material.block);
+        if (batch.item->block) batch.material->Resolve(*batch.item->block, m_WithBlock);
+        const Material::Resolved& material = batch.item->block ? m_WithBlock : batch.material->Resolve();
+        if (!before || before->look != batch.look) materialOffset = AddBlock(material.block);
         before = &batch;
 
         DrawCall call{.state = material.state,
@@ -267,7 +274,7 @@ void Batcher::Write(const View& view) {
                       .viewOffset = viewOffset,
                       .materialOffset = materialOffset,
                       .materialSize = std::uint32_t(material.block.size())};
-        if (const auto& stencil = batch.look->stencil) {
+        if (const auto& stencil = batch.item->stencil) {
             call.state.stencil = stencil->value;
             call.state.stencilTest = stencil->test;
             call.state.stencilOperation = stencil->operation;
@@ -277,15 +284,15 @@ void Batcher::Write(const View& view) {
             call.clip = ToPixels(m_Clips[std::size_t(batch.clip)], view.pass);
             if (call.clip.width <= 0 || call.clip.height <= 0) continue;
         }
-        batch.material->PrepareTextures(m_Device, batch.look->texture, call);
+        batch.material->PrepareTextures(m_Device, batch.item->texture, batch.item->block, call);
         WriteMembers(batch, call);
-        AddCalls(batch, call);
+        AddCalls(batch, view.shaderPass, call);
     }
 }
 
 void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
-    if (Mesh* mesh = batch.look->mesh) {
-        mesh->Prepare(m_Device, batch.look->subMesh, call);
+    if (Mesh* mesh = batch.item->mesh) {
+        mesh->Prepare(m_Device, batch.item->subMesh, call);
         call.firstInstance = std::uint32_t(m_Instances.size());
         for (int i = batch.firstMember; i >= 0; i = m_Members[std::size_t(i)].next) {
             const DrawItem& item = *m_Members[std::size_t(i)].item;
@@ -294,10 +301,16 @@ void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
             m_Instances.push_back({{{{m[0][0], m[1][0], m[2][0], m[3][0]},
                                      {m[0][1], m[1][1], m[2][1], m[3][1]},
                                      {m[0][2], m[1][2], m[2][2], m[3][2]}}},
-                                   {tint.r, tint.g, tint.b, tint.a}});
+                                   {tint.r, tint.g, tint.b, tint.a},
+                                   m_Members[std::size_t(i)].values});
         }
         call.instanceCount = std::uint32_t(m_Instances.size()) - call.firstInstance;
         return;
+    }
+    if (batch.material->GetShader()->GetSource().instanceCount > 0) {
+        call.firstInstance = std::uint32_t(m_Instances.size());
+        m_Instances.push_back(
+            {.rows = m_Instances[0].rows, .values = m_Members[std::size_t(batch.firstMember)].values});
     }
     call.vertices = m_VertexBuffer.Get();
     call.indices = m_IndexBuffer.Get();
@@ -306,19 +319,20 @@ void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
         const Member& member = m_Members[std::size_t(i)];
         const std::size_t start = m_Indices.size();
         m_Indices.resize(start + member.item->triangles.size());
+        const std::uint32_t shift = member.firstVertex - member.item->firstVertex;
         std::transform(member.item->triangles.begin(), member.item->triangles.end(),
                        m_Indices.begin() + std::ptrdiff_t(start),
-                       [&](std::uint32_t index) { return index + member.firstVertex; });
+                       [shift](std::uint32_t index) { return index + shift; });
     }
     call.indexCount = std::uint32_t(m_Indices.size()) - call.firstIndex;
 }
 
-void Batcher::AddCalls(const Batch& batch, DrawCall call) {
+void Batcher::AddCalls(const Batch& batch, int shaderPass, DrawCall call) {
     Shader& shader = *batch.material->GetShader();
     const std::vector<ShaderPass>& passes = shader.GetSource().passes;
     const RenderState state = call.state;
     for (std::size_t i = 0; i < passes.size(); ++i) {
-        if (!IsScenePass(passes[i])) continue;
+        if (shaderPass >= 0 ? int(i) != shaderPass : !IsScenePass(passes[i])) continue;
         call.program = shader.Prepare(m_Device, i, batch.material->Resolve().keywords);
         if (call.program == GpuProgram::None) continue;
         call.state = state;
@@ -331,8 +345,8 @@ void Batcher::AddCalls(const Batch& batch, DrawCall call) {
 std::uint32_t Batcher::AddBlock(std::span<const std::byte> block) {
     const std::size_t offset = m_Uniforms.size();
     m_Uniforms.insert(m_Uniforms.end(), block.begin(), block.end());
-    m_Uniforms.resize((m_Uniforms.size() + GpuDevice::BlockAlignment - 1) / GpuDevice::BlockAlignment *
-                      GpuDevice::BlockAlignment);
+    m_Uniforms.resize((m_Uniforms.size() + GpuDevice::kBlockAlignment - 1) / GpuDevice::kBlockAlignment *
+                      GpuDevice::kBlockAlignment);
     return std::uint32_t(offset);
 }
 

@@ -5,8 +5,16 @@
 
 #include "engine/render/DrawList.h"
 #include "engine/render/GpuDevice.h"
+#include "engine/render/Material.h"
 
 namespace halcyon {
+
+/// Render queues, both ends included.
+struct QueueRange {
+    int first = 0, last = 0xFFFF;
+    bool Holds(int queue) const { return first <= queue && queue <= last; }
+};
+constexpr QueueRange kOpaqueQueues{0, 2500}, kTransparentQueues{2501, 0xFFFF};
 
 /// From where, and onto what, a list is drawn.
 struct View {
@@ -14,7 +22,10 @@ struct View {
     Matrix4 viewProjection;
     Vector3 position, forward{0, 0, 1};
     std::uint32_t layers = ~0u;
-    bool keepsOrder = false;  ///< as added, whatever the items say
+    bool keepsOrder = false;       ///< as added, whatever the items say
+    QueueRange queues;             ///< of the items that are drawn
+    Material* material = nullptr;  ///< in place of every item's own
+    int shaderPass = -1;           ///< this one alone; else those that are tagged for the scene
 };
 
 /// Draws a list with as few calls as it can.
@@ -36,16 +47,16 @@ private:
     };
     /// A rectangle of the view, from -1 to 1.
     struct Area {
-        static constexpr float Edge = 1e-5f;  ///< neighbours share their edge, up to rounding
+        static constexpr float kEdge = 1e-5f;  ///< neighbours share their edge, up to rounding
 
         float left = -1, bottom = -1, right = 1, top = 1;
         bool Meets(const Area& b) const {
-            return left + Edge < b.right && b.left + Edge < right && bottom + Edge < b.top &&
-                   b.bottom + Edge < top;
+            return left + kEdge < b.right && b.left + kEdge < right && bottom + kEdge < b.top &&
+                   b.bottom + kEdge < top;
         }
         bool Holds(const Area& b) const {
-            return left <= b.left + Edge && b.right <= right + Edge && bottom <= b.bottom + Edge &&
-                   b.top <= top + Edge;
+            return left <= b.left + kEdge && b.right <= right + kEdge && bottom <= b.bottom + kEdge &&
+                   b.top <= top + kEdge;
         }
     };
     /// An item that is seen, in the chain of its batch.
@@ -53,10 +64,12 @@ private:
         const DrawItem* item = nullptr;
         std::uint32_t firstVertex = 0;
         int next = -1;
+        InstanceValues values;
     };
     struct Batch {
-        const DrawItem* look = nullptr;  // its first item
+        const DrawItem* item = nullptr;  // its first
         Material* material = nullptr;
+        std::uint64_t look = 0;  // of material and block
         int clip = 0;
         int firstMember = 0, lastMember = 0;
     };
@@ -65,19 +78,19 @@ private:
         Area area;
         int batch = 0, next = -1;
     };
-    static constexpr int CellsAcross = 16;
+    static constexpr int kCellsAcross = 16;
 
     void Sort(const DrawList& list, const View& view);
-    void Collect(const DrawList& list);
+    void Collect(const DrawList& list, const View& view);
     Bounds AddVertices(const DrawItem& item);
     Area Project(const Bounds& bounds) const;
     template <class Visit>
     static void ForCells(const Area& area, const Visit& visit);
     int LastBatchUnder(const Area& area) const;
-    int FindBatch(const DrawItem& item, Material* material, int clip, const Area* blended) const;
+    int FindBatch(const Batch& alone, const Area* blended) const;
     void Write(const View& view);
     void WriteMembers(const Batch& batch, DrawCall& call);
-    void AddCalls(const Batch& batch, DrawCall call);
+    void AddCalls(const Batch& batch, int shaderPass, DrawCall call);
     std::uint32_t AddBlock(std::span<const std::byte> block);
     PixelRect ToPixels(const Area& area, const PassInfo& pass) const;
 
@@ -90,13 +103,14 @@ private:
     std::vector<Area> m_Clips;
     std::vector<Member> m_Members;
     std::vector<Batch> m_Batches;
-    std::array<int, CellsAcross * CellsAcross> m_Cells;  // the newest that was painted there
+    std::array<int, kCellsAcross * kCellsAcross> m_Cells;  // the newest that was painted there
     std::vector<Painted> m_Painted;
     std::vector<Vertex> m_Vertices;
     std::vector<std::uint32_t> m_Indices;
     std::vector<InstanceData> m_Instances;
     std::vector<std::byte> m_Uniforms;
     std::vector<DrawCall> m_Calls;
+    Material::Resolved m_WithBlock;
 };
 
 }  // namespace halcyon

@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/object/ClassBuilder.h"
 #include "engine/object/FieldTypes.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/FrameRenderer.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
 
@@ -43,12 +44,18 @@ void Camera::BecomeNothing() {
 
 // ---- Projection ----
 
+/// Between the camera's own axes and those of its view, which looks along -z.
+static Vector3 Mirrored(Vector3 point) {
+    return {point.x, point.y, -point.z};
+}
+
 Vector2 Camera::GetTargetSize() const {
     if (m_Target) return {float(m_Target->GetWidth()), float(m_Target->GetHeight())};
     return {float(Screen::Width()), float(Screen::Height())};
 }
 
 Matrix4 Camera::GetView() const {
+    if (m_View) return *m_View;
     return Matrix4::Compose({}, {}, {1, 1, -1}) * GetTransform()->GetWorldToLocal();
 }
 
@@ -68,7 +75,8 @@ Vector2 Camera::HalfSizeAt(float distance) const {
 }
 
 Vector3 Camera::WorldToViewportPoint(Vector3 world) const {
-    const Vector3 local = GetTransform()->InverseTransformPoint(world);
+    const Vector3 local =
+        m_View ? Mirrored(m_View->Point(world)) : GetTransform()->InverseTransformPoint(world);
     const Vector2 half = HalfSizeAt(local.z);
     if (half.x == 0 || half.y == 0) return {};  // in the plane of the camera, or no camera at all
     return {(local.x / half.x + 1) / 2, (local.y / half.y + 1) / 2, local.z};
@@ -76,8 +84,8 @@ Vector3 Camera::WorldToViewportPoint(Vector3 world) const {
 
 Vector3 Camera::ViewportToWorldPoint(Vector3 viewport) const {
     const Vector2 half = HalfSizeAt(viewport.z);
-    return GetTransform()->TransformPoint(
-        {(viewport.x * 2 - 1) * half.x, (viewport.y * 2 - 1) * half.y, viewport.z});
+    const Vector3 local{(viewport.x * 2 - 1) * half.x, (viewport.y * 2 - 1) * half.y, viewport.z};
+    return m_View ? m_View->Inverse().Point(Mirrored(local)) : GetTransform()->TransformPoint(local);
 }
 
 Vector3 Camera::WorldToScreenPoint(Vector3 world) const {
@@ -103,8 +111,14 @@ std::array<Vector3, 4> Camera::GetFarCorners() const {
              {half.x, -half.y, m_Far}}};
 }
 
+Vector2 Camera::TakeMotion() {
+    const Vector3 kMiddle{0.5f, 0.5f, 10};  // the depth matters in perspective only
+    const std::optional<Vector3> before = std::exchange(m_LookedAt, ViewportToWorldPoint(kMiddle));
+    return before ? WorldToViewportPoint(*before).XY() - kMiddle.XY() : Vector2();
+}
+
 void Camera::Render() {
-    if (Renderer* renderer = Renderer::Current()) renderer->DrawNow(*this);
+    if (FrameRenderer* renderer = FrameRenderer::Current()) renderer->DrawNow(*this);
 }
 
 HALCYON_DESCRIBE(Ray) {
@@ -121,8 +135,11 @@ HALCYON_DESCRIBE(Camera) {
         .Stored("depth", &Camera::m_Depth)
         .Stored("target", &Camera::m_Target)
         .Stored("clearsColor", &Camera::m_ClearsColor)
-        .Stored("background", &Camera::m_Background)
+        .Setting("background", &Camera::m_Background)
         .Stored("renderer", &Camera::m_Renderer)
+        .Stored("smoothsEdges", &Camera::m_SmoothsEdges)
+        .Property("renderer", &Camera::GetRenderer, &Camera::SetRenderer)
+        .Property("smoothsEdges", &Camera::SmoothsEdges, &Camera::SetSmoothsEdges)
         .Property("orthographic", &Camera::IsOrthographic, &Camera::SetOrthographic)
         .Property("orthographicSize", &Camera::GetOrthographicSize, &Camera::SetOrthographicSize)
         .Property("fieldOfView", &Camera::GetFieldOfView, &Camera::SetFieldOfView)

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
+#include "engine/render/Frustum.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/scene/Component.h"
 
@@ -45,12 +47,21 @@ public:
     void SetClearsColor(bool clears) { m_ClearsColor = clears; }
     Color GetBackground() const { return m_Background; }
     void SetBackground(Color color) { m_Background = color; }
-    int GetRenderer() const { return m_Renderer; }  ///< in the pipeline's list
+    /// Which of the RenderPipeline's paths draws it. A change during its drawing counts from the next one on.
+    int GetRenderer() const { return m_Renderer; }
     void SetRenderer(int index) { m_Renderer = index; }
+    bool SmoothsEdges() const { return m_SmoothsEdges; }
+    void SetSmoothsEdges(bool smooths) { m_SmoothsEdges = smooths; }
+    /// How far the picture has moved since the last call, in viewport units. Each drawing calls it.
+    Vector2 TakeMotion();
 
     Vector2 GetTargetSize() const;  ///< in pixels
     Matrix4 GetView() const;
+    /// In place of the view that follows from its transform, until ResetView.
+    void SetView(const Matrix4& view) { m_View = view; }
+    void ResetView() { m_View.reset(); }
     Matrix4 GetProjection() const;
+    Frustum GetFrustum() const { return Frustum::Of(GetProjection() * GetView()); }
 
     Vector3 WorldToViewportPoint(Vector3 world) const;
     Vector3 ViewportToWorldPoint(Vector3 viewport) const;
@@ -81,6 +92,9 @@ private:
     bool m_ClearsColor = true;
     Color m_Background;
     int m_Renderer = 0;
+    bool m_SmoothsEdges = false;
+    std::optional<Matrix4> m_View;
+    std::optional<Vector3> m_LookedAt;
 };
 
 }  // namespace halcyon

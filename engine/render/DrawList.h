@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/render/Frustum.h"
 #include "engine/render/RenderState.h"
 #include "engine/render/Vertex.h"
 
@@ -13,19 +14,26 @@ namespace halcyon {
 class Material;
 class Mesh;
 class Texture;
+struct MaterialProperties;
 
 /// One thing to draw in this frame. Pointers must stay good until the frame is drawn.
 struct DrawItem {
+    /// The triangles of so many quads, each four vertices clockwise; at most kMostQuads.
+    static std::span<const std::uint32_t> QuadTriangles(std::size_t quads);
+    static constexpr std::size_t kMostQuads = 16384;
+
     // What: vertices of its own, which join with those of other items into few draws, or a mesh.
     std::span<const Vertex> vertices;
     std::span<const std::uint32_t> triangles;  ///< three indices each, clockwise seen from the front
+    std::uint32_t firstVertex = 0;             ///< the index that means the first of the vertices
     Mesh* mesh = nullptr;
     int subMesh = 0;
     Matrix4 toWorld;
 
     // Look
-    Material* material = nullptr;  ///< none: Material::StandardFor its texture
-    Texture* texture = nullptr;    ///< in place of the material's _MainTex
+    Material* material = nullptr;               ///< none: Material::StandardFor its texture
+    Texture* texture = nullptr;                 ///< in place of the material's _MainTex
+    const MaterialProperties* block = nullptr;  ///< in place of the material's values
     Color32 tint;
     struct Stencil {
         std::uint8_t value = 0, test = 8, operation = 0;  ///< as in RenderState
@@ -51,6 +59,13 @@ public:
     /// world.
     int AddClip(Vector3 corner, Vector3 oppositeCorner);
 
+    // Who will look at it, so that sources can leave out what nobody sees. Without a viewer nothing is seen.
+    void AddViewer(const Frustum& frustum, std::uint32_t layers);
+    bool ShowsLayer(int layer) const { return m_Layers >> layer & 1; }
+    bool Shows(const Bounds& inWorld, int layer) const;
+    bool IsForAllCameras() const { return m_IsForAllCameras; }  ///< else for one that draws on demand
+    void SetForAllCameras() { m_IsForAllCameras = true; }
+
     struct Clip {
         Vector3 corner, oppositeCorner;
     };
@@ -58,6 +73,13 @@ public:
     const std::vector<Clip>& Clips() const { return m_Clips; }
 
 private:
+    struct Viewer {
+        Frustum frustum;
+        std::uint32_t layers = 0;
+    };
+    std::vector<Viewer> m_Viewers;
+    std::uint32_t m_Layers = 0;  // of them all
+    bool m_IsForAllCameras = false;
     std::vector<DrawItem> m_Items;
     std::vector<Clip> m_Clips{1};  // number 0 clips nothing
 };
@@ -78,7 +100,7 @@ protected:
     void SetShown(bool shown);
 
 private:
-    friend class Renderer;
+    friend class FrameRenderer;
     int m_Place = -1;  // among those that are asked
 };
 

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/core/Error.h"
+#include "engine/platform/Device.h"
 #include "engine/render/GpuDevice.h"
 
 namespace halcyon {
@@ -13,36 +14,36 @@ struct GlTexelFormat {
     GLint internal;
     GLenum format, type;
 };
-constexpr GlTexelFormat TexelFormats[]{{GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE},
-                                       {GL_R8, GL_RED, GL_UNSIGNED_BYTE},
-                                       {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT},
-                                       {GL_RGBA32F, GL_RGBA, GL_FLOAT}};
+constexpr GlTexelFormat kTexelFormats[]{{GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE},
+                                        {GL_R8, GL_RED, GL_UNSIGNED_BYTE},
+                                        {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT},
+                                        {GL_RGBA32F, GL_RGBA, GL_FLOAT}};
 
 struct GlVertexFormat {
     GLint count;
     GLenum type;
     GLboolean isNormalized;
 };
-constexpr GlVertexFormat VertexFormats[]{
+constexpr GlVertexFormat kVertexFormats[]{
     {2, GL_FLOAT, 0}, {3, GL_FLOAT, 0}, {4, GL_FLOAT, 0}, {4, GL_UNSIGNED_BYTE, 1}};
 
 // The numbers of RenderState in the library's terms. A number outside its table means its first entry.
-constexpr GLenum BlendFactors[]{GL_ZERO,
-                                GL_ONE,
-                                GL_DST_COLOR,
-                                GL_SRC_COLOR,
-                                GL_ONE_MINUS_DST_COLOR,
-                                GL_SRC_ALPHA,
-                                GL_ONE_MINUS_SRC_COLOR,
-                                GL_DST_ALPHA,
-                                GL_ONE_MINUS_DST_ALPHA,
-                                GL_SRC_ALPHA_SATURATE,
-                                GL_ONE_MINUS_SRC_ALPHA};
-constexpr GLenum BlendOperations[]{GL_FUNC_ADD, GL_FUNC_SUBTRACT, GL_FUNC_REVERSE_SUBTRACT, GL_MIN, GL_MAX};
-constexpr GLenum Comparisons[]{GL_ALWAYS,  GL_NEVER,    GL_LESS,   GL_EQUAL, GL_LEQUAL,
-                               GL_GREATER, GL_NOTEQUAL, GL_GEQUAL, GL_ALWAYS};
-constexpr GLenum StencilOperations[]{GL_KEEP, GL_ZERO,   GL_REPLACE,   GL_INCR,
-                                     GL_DECR, GL_INVERT, GL_INCR_WRAP, GL_DECR_WRAP};
+constexpr GLenum kBlendFactors[]{GL_ZERO,
+                                 GL_ONE,
+                                 GL_DST_COLOR,
+                                 GL_SRC_COLOR,
+                                 GL_ONE_MINUS_DST_COLOR,
+                                 GL_SRC_ALPHA,
+                                 GL_ONE_MINUS_SRC_COLOR,
+                                 GL_DST_ALPHA,
+                                 GL_ONE_MINUS_DST_ALPHA,
+                                 GL_SRC_ALPHA_SATURATE,
+                                 GL_ONE_MINUS_SRC_ALPHA};
+constexpr GLenum kBlendOperations[]{GL_FUNC_ADD, GL_FUNC_SUBTRACT, GL_FUNC_REVERSE_SUBTRACT, GL_MIN, GL_MAX};
+constexpr GLenum kComparisons[]{GL_ALWAYS,  GL_NEVER,    GL_LESS,   GL_EQUAL, GL_LEQUAL,
+                                GL_GREATER, GL_NOTEQUAL, GL_GEQUAL, GL_ALWAYS};
+constexpr GLenum kStencilOperations[]{GL_KEEP, GL_ZERO,   GL_REPLACE,   GL_INCR,
+                                      GL_DECR, GL_INVERT, GL_INCR_WRAP, GL_DECR_WRAP};
 
 template <std::size_t Size>
 GLenum Pick(const GLenum (&table)[Size], std::uint8_t number) {
@@ -53,18 +54,21 @@ void Switch(GLenum capability, bool isOn) {
     isOn ? glEnable(capability) : glDisable(capability);
 }
 
-constexpr GLuint InstanceLocation = 4;  // three rows and a colour, after the vertex's own attributes
+constexpr GLuint kInstanceLocation = 4;  // after the vertex's own attributes
+constexpr GLuint kInstanceVectors = sizeof(InstanceData) / sizeof(Vector4);
 
 class GlDevice : public GpuDevice {
 public:
     GlDevice() {
         if (!glGetString(GL_VERSION)) throw Error("drawing needs a window's graphics context");
+        if (const GLubyte* vendor = glGetString(GL_VENDOR))
+            Device::SetGraphicsVendor(reinterpret_cast<const char*>(vendor));
         glFrontFace(GL_CW);
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
         glPixelStorei(GL_PACK_ALIGNMENT, 1);
-        for (GLuint i = 0; i < 4; ++i) {
-            glEnableVertexAttribArray(InstanceLocation + i);
-            glVertexAttribDivisor(InstanceLocation + i, 1);
+        for (GLuint i = 0; i < kInstanceVectors; ++i) {
+            glEnableVertexAttribArray(kInstanceLocation + i);
+            glVertexAttribDivisor(kInstanceLocation + i, 1);
         }
     }
 
@@ -75,8 +79,8 @@ public:
     GpuTexture MakeTexture(const TextureInfo& info, const void* texels) override {
         GLuint texture = 0;
         glGenTextures(1, &texture);
-        BindTexture(0, texture);
-        const GlTexelFormat& format = TexelFormats[std::size_t(info.format)];
+        SelectTexture(texture);
+        const GlTexelFormat& format = kTexelFormats[std::size_t(info.format)];
         glTexImage2D(GL_TEXTURE_2D, 0, format.internal, info.width, info.height, 0, format.format,
                      format.type, texels);
         if (info.hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
@@ -98,8 +102,8 @@ public:
 
     void WriteTexture(GpuTexture texture, PixelRect area, const void* texels) override {
         const TextureInfo& info = m_Textures.at(GLuint(texture));
-        const GlTexelFormat& format = TexelFormats[std::size_t(info.format)];
-        BindTexture(0, GLuint(texture));
+        const GlTexelFormat& format = kTexelFormats[std::size_t(info.format)];
+        SelectTexture(GLuint(texture));
         glTexSubImage2D(GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, format.format, format.type,
                         texels);
         if (info.hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
@@ -235,6 +239,14 @@ public:
                                 GLsizei(call.instanceCount));
     }
 
+    void CopyTarget(GpuTarget from, GpuTarget to, int width, int height) override {
+        Clip({});
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(from));
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, GLuint(to));
+        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBindFramebuffer(GL_FRAMEBUFFER, m_BoundTarget);
+    }
+
     Picture Read(GpuTarget target, PixelRect area) override {
         Picture picture(area.width, area.height);
         glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
@@ -260,15 +272,15 @@ private:
         m_HasState = true, m_State = state;
 
         Switch(GL_BLEND, state.sourceBlend != 1 || state.targetBlend != 0);
-        const GLenum source = Pick(BlendFactors, state.sourceBlend),
-                     target = Pick(BlendFactors, state.targetBlend);
+        const GLenum source = Pick(kBlendFactors, state.sourceBlend),
+                     target = Pick(kBlendFactors, state.targetBlend);
         // Drawn by its alpha, a thing adds its full cover to the target's alpha, so that a picture of it can
         // be shown by alpha again.
         glBlendFuncSeparate(source, target, source == GL_SRC_ALPHA ? GL_ONE : source, target);
-        glBlendEquation(Pick(BlendOperations, state.blendOperation));
+        glBlendEquation(Pick(kBlendOperations, state.blendOperation));
 
         Switch(GL_DEPTH_TEST, state.depthTest != 8 || state.depthWrite);
-        glDepthFunc(Pick(Comparisons, state.depthTest));
+        glDepthFunc(Pick(kComparisons, state.depthTest));
         glDepthMask(state.depthWrite != 0);
 
         Switch(GL_CULL_FACE, state.cull != 0);
@@ -277,8 +289,8 @@ private:
                     (state.colorMask & 1) != 0);
 
         Switch(GL_STENCIL_TEST, state.stencilTest != 8 || state.stencilOperation != 0);
-        glStencilFunc(Pick(Comparisons, state.stencilTest), state.stencil, state.stencilReadMask);
-        glStencilOp(GL_KEEP, GL_KEEP, Pick(StencilOperations, state.stencilOperation));
+        glStencilFunc(Pick(kComparisons, state.stencilTest), state.stencil, state.stencilReadMask);
+        glStencilOp(GL_KEEP, GL_KEEP, Pick(kStencilOperations, state.stencilOperation));
         glStencilMask(state.stencilWriteMask);
     }
 
@@ -298,9 +310,12 @@ private:
     void BindTexture(GLuint unit, GLuint texture) {
         if (m_BoundTextures[unit] == texture) return;
         m_BoundTextures[unit] = texture;
-        glActiveTexture(GL_TEXTURE0 + unit);
+        if (std::exchange(m_ActiveUnit, unit) != unit) glActiveTexture(GL_TEXTURE0 + unit);
         glBindTexture(GL_TEXTURE_2D, texture);
     }
+
+    /// Makes it the one that writes go to: that of the active unit.
+    void SelectTexture(GLuint texture) { BindTexture(m_ActiveUnit, texture); }
 
     struct BoundVertices {
         GpuBuffer buffer = GpuBuffer::None;
@@ -314,23 +329,23 @@ private:
         if (m_Vertices != vertices) {
             m_Vertices = vertices;
             glBindBuffer(GL_ARRAY_BUFFER, GLuint(call.vertices));
-            std::array<bool, InstanceLocation> isUsed{};
+            std::array<bool, kInstanceLocation> isUsed{};
             for (const VertexAttribute& attribute : call.layout->attributes) {
-                const GlVertexFormat& format = VertexFormats[std::size_t(attribute.format)];
+                const GlVertexFormat& format = kVertexFormats[std::size_t(attribute.format)];
                 isUsed[attribute.location] = true;
                 glVertexAttribPointer(attribute.location, format.count, format.type, format.isNormalized,
                                       GLsizei(call.layout->stride),
                                       reinterpret_cast<const void*>(std::size_t(attribute.offset)));
             }
-            for (GLuint i = 0; i < InstanceLocation; ++i)
+            for (GLuint i = 0; i < kInstanceLocation; ++i)
                 isUsed[i] ? glEnableVertexAttribArray(i) : glDisableVertexAttribArray(i);
         }
         const BoundVertices instances{call.instances, nullptr, call.firstInstance};
         if (m_Instances != instances) {
             m_Instances = instances;
             glBindBuffer(GL_ARRAY_BUFFER, GLuint(call.instances));
-            for (GLuint i = 0; i < 4; ++i)
-                glVertexAttribPointer(InstanceLocation + i, 4, GL_FLOAT, 0, sizeof(InstanceData),
+            for (GLuint i = 0; i < kInstanceVectors; ++i)
+                glVertexAttribPointer(kInstanceLocation + i, 4, GL_FLOAT, 0, sizeof(InstanceData),
                                       reinterpret_cast<const void*>(
                                           call.firstInstance * sizeof(InstanceData) + i * sizeof(Vector4)));
         }
@@ -351,8 +366,8 @@ private:
 
     std::unordered_map<GLuint, TextureInfo> m_Textures;
     std::unordered_map<GLuint, GLuint> m_DepthBuffers;  // by target
-    std::array<GLuint, DrawCall::MostTextures> m_BoundTextures{};
-    GLuint m_BoundTarget = 0, m_BoundProgram = 0;
+    std::array<GLuint, DrawCall::kMostTextures> m_BoundTextures{};
+    GLuint m_BoundTarget = 0, m_BoundProgram = 0, m_ActiveUnit = 0;
     BoundVertices m_Vertices, m_Instances;
     RenderState m_State;
     bool m_HasState = false;

@@ -14,7 +14,7 @@ namespace halcyon {
 /// clockwise, and rows count from the bottom, in textures and targets alike.
 class GpuDevice {
 public:
-    static constexpr std::uint32_t BlockAlignment = 256;  ///< of the blocks in a uniform buffer
+    static constexpr std::uint32_t kBlockAlignment = 256;  ///< of the blocks in a uniform buffer
 
     GpuDevice();
     virtual ~GpuDevice();
@@ -45,6 +45,8 @@ public:
     virtual void BeginPass(const PassInfo& pass) = 0;
     virtual void Draw(const DrawCall& call) = 0;
 
+    /// The colours of the lower left pixels, into a target of the same format.
+    virtual void CopyTarget(GpuTarget from, GpuTarget to, int width, int height) = 0;
     virtual Picture Read(GpuTarget target, PixelRect area) = 0;
 };
 

@@ -67,7 +67,7 @@ struct PixelRect {
 };
 
 struct DrawCall {
-    static constexpr int MostTextures = 8;
+    static constexpr int kMostTextures = 8;
 
     GpuProgram program = GpuProgram::None;
     RenderState state;
@@ -78,7 +78,7 @@ struct DrawCall {
     GpuBuffer instances = GpuBuffer::None;  ///< one InstanceData for each instance
     GpuBuffer uniforms = GpuBuffer::None;   ///< holds the view's and the material's block
     std::uint32_t viewOffset = 0, materialOffset = 0, materialSize = 0;
-    std::array<GpuTexture, MostTextures> textures{};
+    std::array<GpuTexture, kMostTextures> textures{};
     PixelRect clip;  ///< in pixels of the target
 };
 
@@ -90,10 +90,14 @@ struct ViewBlock {
     Vector4 time;        ///< x: scaled game time in seconds
 };
 
-/// Placement and tint of one copy of a mesh.
+/// The values of a shader's instance properties.
+using InstanceValues = std::array<Vector4, 4>;
+
+/// What may differ between the copies of a mesh within one draw.
 struct InstanceData {
     std::array<Vector4, 3> rows;  ///< of the local-to-world matrix
     Vector4 color{1, 1, 1, 1};
+    InstanceValues values{};
 };
 
 }  // namespace halcyon

@@ -4,13 +4,13 @@
 #include <cstring>
 
 #include "engine/object/ClassBuilder.h"
-#include "engine/object/FieldTypes.h"
+#include "engine/render/BuiltInShader.h"
 
 namespace halcyon {
 
 namespace {
 
-constexpr std::string_view StandardShader = R"(
+constexpr std::string_view kStandardShader = R"(
 queue 3000
 keywords PREMULTIPLIED
 texture _MainTex white
@@ -42,9 +42,44 @@ void main() {
 }
 )";
 
-template <class List>
-auto Find(List& list, int id) {
-    return std::find_if(list.begin(), list.end(), [id](const auto& entry) { return entry.id == id; });
+/// A running hash; whole words at a time, since every item with a block passes through it.
+std::uint64_t Mix(std::uint64_t hash, std::uint64_t word) {
+    hash = (hash ^ word) * 0x9E3779B97F4A7C15u;
+    return hash ^ hash >> 29;
+}
+
+std::uint64_t MixBytes(std::uint64_t hash, std::span<const std::byte> bytes) {
+    for (std::size_t i = 0; i < bytes.size(); i += sizeof hash) {
+        std::uint64_t word = 0;
+        std::memcpy(&word, &bytes[i], std::min(sizeof word, bytes.size() - i));
+        hash = Mix(hash, word);
+    }
+    return hash;
+}
+
+template <class T>
+std::uint64_t MixValue(std::uint64_t hash, const T& value) {
+    return MixBytes(hash, std::as_bytes(std::span(&value, 1)));
+}
+
+/// Sums, so that the order in which values were set does not count.
+std::uint64_t LookOfPictures(const MaterialProperties& properties) {
+    std::uint64_t look = 0;
+    for (const auto& [id, texture] : properties.pictures)
+        look += MixValue(Mix(1, std::uint64_t(id)), texture.Get());
+    return look;
+}
+
+void Store(const ShaderProperty& property, Vector4 value, Material::Resolved& resolved) {
+    using Kind = ShaderProperty::Kind;
+    if (property.kind == Kind::Texture) return;
+    if (property.state)
+        resolved.state.*property.state = value.x > 0 ? std::uint8_t(std::min(value.x, 255.0f)) : 0;
+    else if (property.kind == Kind::Instance)
+        resolved.instance[std::size_t(property.offset)] = value;
+    else
+        std::memcpy(&resolved.block[std::size_t(property.offset)], &value,
+                    property.kind == Kind::Float ? sizeof(float) : sizeof value);
 }
 
 }  // namespace
@@ -52,16 +87,21 @@ auto Find(List& list, int id) {
 Material::Material(const Material* source) {
     if (!source) return;
     SetName(source->GetName());
-    m_Shader = source->m_Shader;
-    m_Properties = source->m_Properties;
-    m_Keywords = source->m_Keywords;
-    m_Queue = source->m_Queue;
-    m_IsInstanced = source->m_IsInstanced;
+    CopyFrom(*source);
+}
+
+void Material::CopyFrom(const Material& source) {
+    m_Shader = source.m_Shader;
+    m_Properties = source.m_Properties;
+    m_Keywords = source.m_Keywords;
+    m_Queue = source.m_Queue;
+    m_IsInstanced = source.m_IsInstanced;
+    m_IsResolved = false;
 }
 
 Material* Material::Standard() {
     static const Ptr<Material> standard = [] {
-        const auto shader = Make<Shader>(StandardShader);
+        const auto shader = Make<Shader>(kStandardShader);
         shader->SetName("Standard");
         const auto material = Make<Material>(shader);
         material->SetName("Standard");
@@ -88,16 +128,13 @@ void Material::SetShader(Ptr<Shader> shader) {
 // ---- Values ----
 
 Vector4 Material::GetVector(int id) const {
-    if (const auto value = Find(m_Properties.numbers, id); value != m_Properties.numbers.end())
-        return value->value;
+    if (const Vector4* value = m_Properties.FindNumber(id)) return *value;
     const ShaderProperty* property = m_Shader ? m_Shader->FindProperty(id) : nullptr;
     return property ? property->value : Vector4{};
 }
 
 void Material::SetVector(int id, Vector4 value) {
-    auto place = Find(m_Properties.numbers, id);
-    if (place == m_Properties.numbers.end()) place = m_Properties.numbers.insert(place, {id, {}});
-    place->value = value;
+    m_Properties.Set(id, value);
     m_IsResolved = false;
 }
 
@@ -107,14 +144,12 @@ Color Material::GetColor(int id) const {
 }
 
 Ptr<Texture> Material::GetTexture(int id) const {
-    const auto value = Find(m_Properties.pictures, id);
-    return value != m_Properties.pictures.end() ? value->texture : nullptr;
+    return m_Properties.FindTexture(id);
 }
 
 void Material::SetTexture(int id, Ptr<Texture> texture) {
-    auto place = Find(m_Properties.pictures, id);
-    if (place == m_Properties.pictures.end()) place = m_Properties.pictures.insert(place, {id, {}});
-    place->texture = std::move(texture);
+    m_Properties.Set(id, std::move(texture));
+    m_IsResolved = false;
 }
 
 int Material::GetRenderQueue() const {
@@ -150,26 +185,49 @@ const Material::Resolved& Material::Resolve() const {
     m_Resolved.state = {};
     m_Resolved.block.assign(std::size_t(source.blockSize), std::byte());
     m_Resolved.keywords = 0;
-    for (const ShaderProperty& property : source.properties) {
-        if (property.kind == ShaderProperty::Kind::Texture) continue;
-        const Vector4 value = GetVector(property.id);
-        if (property.state)
-            m_Resolved.state.*property.state = std::uint8_t(std::clamp(value.x, 0.0f, 255.0f));
-        else
-            std::memcpy(&m_Resolved.block[std::size_t(property.offset)], &value,
-                        property.kind == ShaderProperty::Kind::Float ? sizeof(float) : sizeof value);
-    }
+    m_Resolved.instance = {};
+    for (const ShaderProperty& property : source.properties)
+        Store(property, GetVector(property.id), m_Resolved);
     for (std::size_t i = 0; i < source.keywords.size(); ++i)
         if (IsKeywordEnabled(source.keywords[i])) m_Resolved.keywords |= 1u << i;
+
+    const std::uint64_t program = Mix(MixValue(0, m_Shader.Get()), m_Resolved.keywords);
+    m_Resolved.look =
+        Mix(MixBytes(MixValue(program, m_Resolved.state), m_Resolved.block), LookOfPictures(m_Properties));
     m_IsResolved = true;
     return m_Resolved;
 }
 
-void Material::PrepareTextures(GpuDevice& device, Texture* main, DrawCall& call) const {
+void Material::Resolve(const MaterialProperties& block, Resolved& resolved) const {
+    resolved = Resolve();
+    for (const auto& [id, value] : block.numbers)
+        if (const ShaderProperty* property = m_Shader->FindProperty(id)) Store(*property, value, resolved);
+}
+
+std::uint64_t Material::LookWith(const MaterialProperties* block, InstanceValues& instance) const {
+    const Resolved& own = Resolve();
+    instance = own.instance;
+    if (!block) return own.look;
+    std::uint64_t look = own.look + LookOfPictures(*block);
+    for (const auto& [id, value] : block->numbers) {
+        const ShaderProperty* property = m_Shader->FindProperty(id);
+        if (property && property->kind == ShaderProperty::Kind::Instance)
+            instance[std::size_t(property->offset)] = value;
+        else if (property)
+            look += MixValue(Mix(1, std::uint64_t(id)), value);
+    }
+    return look;
+}
+
+void Material::PrepareTextures(GpuDevice& device, Texture* main, const MaterialProperties* block,
+                               DrawCall& call) const {
     static const int mainTexture = PropertyId("_MainTex");
     for (const ShaderProperty& property : m_Shader->GetSource().properties) {
         if (property.kind != ShaderProperty::Kind::Texture) continue;
-        Texture* texture = property.id == mainTexture && main ? main : GetTexture(property.id).Get();
+        Texture* texture = block ? block->FindTexture(property.id) : nullptr;
+        if (!texture && property.id == mainTexture) texture = main;
+        if (!texture) texture = m_Properties.FindTexture(property.id);
+        if (!texture) texture = Shader::GetGlobalTexture(property.id).Get();
         if (!texture) texture = Texture::Plain(property.texel);
         call.textures[std::size_t(property.offset)] = texture->Prepare(device);
     }

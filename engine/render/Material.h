@@ -4,24 +4,10 @@
 #include <vector>
 
 #include "engine/asset/Asset.h"
+#include "engine/render/PropertyBlock.h"
 #include "engine/render/Shader.h"
-#include "engine/render/Texture.h"
 
 namespace halcyon {
-
-/// Values by property, as few as were set.
-struct MaterialProperties {
-    struct Number {
-        int id;
-        Vector4 value;  ///< a float is its x
-    };
-    struct Picture {
-        int id;
-        Ptr<Texture> texture;
-    };
-    std::vector<Number> numbers;
-    std::vector<Picture> pictures;
-};
 
 /// A shader with values for its properties. Without a shader it keeps its values and draws nothing.
 class Material : public Asset {
@@ -30,6 +16,7 @@ public:
     Material() = default;
     explicit Material(Ptr<Shader> shader) : m_Shader(std::move(shader)) {}
     explicit Material(const Material* source);  ///< a copy
+    void CopyFrom(const Material& source);      ///< all but the name
 
     /// Texture times colour, blended by alpha: what graphics and sprites without a material use.
     static Material* Standard();
@@ -72,12 +59,18 @@ public:
     struct Resolved {
         RenderState state;
         std::vector<std::byte> block;  ///< the shader's uniform block "Material"
+        InstanceValues instance{};
         std::uint32_t keywords = 0;
+        std::uint64_t look = 0;  ///< the same for all materials that differ in instance values at most
     };
-    /// The values in the form that draws need.
+    /// The values in the form that draws need. All of these need a shader.
     const Resolved& Resolve() const;
-    /// The textures in the shader's order. `main` takes the place of _MainTex.
-    void PrepareTextures(GpuDevice& device, Texture* main, DrawCall& call) const;
+    /// The same with those of a renderer's block laid over them; but for the look, which LookWith tells.
+    void Resolve(const MaterialProperties& block, Resolved& resolved) const;
+    std::uint64_t LookWith(const MaterialProperties* block, InstanceValues& instance) const;
+    /// The textures in the shader's order. `main` takes the place of _MainTex, unless the block has one.
+    void PrepareTextures(GpuDevice& device, Texture* main, const MaterialProperties* block,
+                         DrawCall& call) const;
 
 private:
     Ptr<Shader> m_Shader;

@@ -27,7 +27,7 @@ namespace halcyon {
 namespace {
 
 // A file from outside must not make us reserve gigabytes: its size is checked before a texel is read.
-constexpr int c_LargestSide = 16384;
+constexpr int kLargestSide = 16384;
 
 void Append(void* out, void* data, int size) {
     static_cast<std::string*>(out)->append(static_cast<const char*>(data), std::size_t(size));
@@ -56,7 +56,7 @@ Picture DecodePicture(std::string_view file) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info_from_memory(bytes, int(file.size()), &width, &height, &channels))
         throw Error("not a PNG or JPEG picture");
-    if (width > c_LargestSide || height > c_LargestSide)
+    if (width > kLargestSide || height > kLargestSide)
         throw Error("the picture is too large: " + std::to_string(width) + " x " + std::to_string(height));
 
     stbi_uc* decoded = stbi_load_from_memory(bytes, int(file.size()), &width, &height, &channels, 4);
@@ -72,7 +72,8 @@ Picture DecodePicture(std::string_view file) {
 std::string EncodePng(const Picture& picture, bool withAlpha) {
     const int channels = withAlpha ? 4 : 3;
     std::string file;
-    if (!stbi_write_png_to_func(Append, &file, picture.width, picture.height, channels,
+    if (picture.texels.empty() ||
+        !stbi_write_png_to_func(Append, &file, picture.width, picture.height, channels,
                                 RowsFromTheTop(picture, channels).data(), picture.width * channels))
         throw Error("the picture cannot be written as PNG");
     return file;

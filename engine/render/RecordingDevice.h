@@ -35,6 +35,7 @@ public:
     void Release(GpuProgram program) override { --m_Living; }
     void BeginPass(const PassInfo& pass) override;
     void Draw(const DrawCall& call) override;
+    void CopyTarget(GpuTarget from, GpuTarget to, int width, int height) override {}
     Picture Read(GpuTarget target, PixelRect area) override { return Picture(area.width, area.height); }
 
 private:

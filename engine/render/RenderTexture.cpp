@@ -11,7 +11,7 @@ namespace halcyon {
 
 namespace {
 
-constexpr int FramesUnused = 30;  // that a temporary texture is kept for the next taker
+constexpr int kFramesUnused = 30;  // that a temporary texture is kept for the next taker
 
 struct Unused {
     Ptr<RenderTexture> texture;
@@ -30,7 +30,7 @@ Ptr<RenderTexture>& ActiveTexture() {
 }  // namespace
 
 RenderTexture::RenderTexture(const RenderTextureInfo& info) : m_DepthBits(info.depthBits) {
-    m_Info = {.width = info.width, .height = info.height, .format = info.format};
+    m_Info = Checked({.width = info.width, .height = info.height, .format = info.format});
 }
 
 Ptr<RenderTexture> RenderTexture::TakeTemporary(const RenderTextureInfo& info) {
@@ -53,7 +53,7 @@ void RenderTexture::GiveBack(Ptr<RenderTexture> texture) {
 
 void RenderTexture::FreeUnusedTemporaries() {
     std::erase_if(UnusedTextures(),
-                  [](const Unused& entry) { return Clock::FrameNumber() - entry.since > FramesUnused; });
+                  [](const Unused& entry) { return Clock::FrameNumber() - entry.since > kFramesUnused; });
 }
 
 Ptr<RenderTexture> RenderTexture::GetActive() {
@@ -69,13 +69,33 @@ Ptr<Texture> RenderTexture::ReadActive() {
     return Make<Texture>(active ? active->Read() : Screen::Capture());
 }
 
+void RenderTexture::Show(const Picture& picture) {
+    if (m_Info.format != TexelFormat::Rgba8) throw Error(ToString() + " takes no pictures");
+    if (GpuDevice* device = GpuDevice::Current()) Prepare(*device);
+    Write({0, 0, picture.width, picture.height}, picture.texels.data());
+}
+
 Picture RenderTexture::Read() {
     GpuDevice* device = GpuDevice::Current();
     if (!device) throw Error("nothing was drawn to " + ToString() + ": there is no graphics device");
     return device->Read(PrepareTarget(*device), {0, 0, m_Info.width, m_Info.height});
 }
 
+Ptr<RenderTexture> RenderTexture::Copy() {
+    const auto copy = Make<RenderTexture>(GetDescription());
+    if (GpuDevice* device = GpuDevice::Current(); m_Target)
+        device->CopyTarget(m_Target.Get(), copy->PrepareTarget(*device), m_Info.width, m_Info.height);
+    return copy;
+}
+
+void RenderTexture::Aim(PassInfo& pass, RenderTexture* target, GpuDevice& device) {
+    pass.target = target ? target->PrepareTarget(device) : GpuTarget::Screen;
+    pass.width = target ? target->GetWidth() : Screen::Width();
+    pass.height = target ? target->GetHeight() : Screen::Height();
+}
+
 GpuTarget RenderTexture::PrepareTarget(GpuDevice& device) {
+    if (m_Info.width <= 0 || m_Info.height <= 0) throw Error(ToString() + " has no texels to draw to");
     if (!m_Target) m_Target = GpuOwned(device.MakeTarget(Prepare(device), m_DepthBits));
     return m_Target.Get();
 }
@@ -93,6 +113,8 @@ HALCYON_DESCRIBE(RenderTexture) {
                 return RenderTexture::TakeTemporary({width, height, depthBits});
             },
             0)
+        .Method("Copy", &RenderTexture::Copy)
+        .Method("Release", &RenderTexture::Release)
         .Method("GiveBack", &RenderTexture::GiveBack);
 }
 

@@ -38,10 +38,19 @@ public:
     static void SetActive(Ptr<RenderTexture> texture);
     static Ptr<Texture> ReadActive();
 
+    /// Replaces all of it by a picture of its size; it must have 8-bit colours.
+    void Show(const Picture& picture);
     /// What was drawn so far.
     Picture Read();
 
-    GpuTarget PrepareTarget(GpuDevice& device);
+    /// A new one of the same description, with what was drawn so far.
+    Ptr<RenderTexture> Copy();
+    /// Frees its memory and loses its content. It can be drawn to again.
+    void Release() { FreeResources(); }
+
+    GpuTarget PrepareTarget(GpuDevice& device);  ///< an Error for one without texels
+    /// Fills in where a pass goes; null is the screen.
+    static void Aim(PassInfo& pass, RenderTexture* target, GpuDevice& device);
 
 private:
     void FreeResources() override;

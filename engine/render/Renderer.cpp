@@ -2,107 +2,92 @@
 
 #include <algorithm>
 
-#include "engine/core/Error.h"
-#include "engine/core/Log.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
+#include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
 
 namespace halcyon {
 
-static Renderer* s_Renderer = nullptr;
+// ---- Materials ----
 
-Renderer::Renderer(GpuDevice& device) : m_Batcher(device) {
-    if (s_Renderer) throw Error("there is a renderer already");
-    s_Renderer = this;
+const std::vector<Ptr<Material>>& Renderer::GetSharedMaterials() {
+    UpdateMaterials();
+    return m_Materials;
 }
 
-Renderer::~Renderer() {
-    s_Renderer = nullptr;
+void Renderer::SetSharedMaterials(const std::vector<Ptr<Material>>& materials) {
+    m_Materials = materials;
 }
 
-Renderer* Renderer::Current() {
-    return s_Renderer;
+Ptr<Material> Renderer::GetSharedMaterial() {
+    return GetSharedMaterials().empty() ? nullptr : m_Materials.front();
 }
 
-// ---- Sources ----
-
-static std::vector<DrawSource*>& ShownSources() {
-    static std::vector<DrawSource*> sources;  // null where one has gone, until the next frame
-    return sources;
+void Renderer::SetSharedMaterial(Ptr<Material> material) {
+    if (m_Materials.empty()) m_Materials.emplace_back();
+    m_Materials.front() = std::move(material);
 }
 
-void DrawSource::SetShown(bool shown) {
-    std::vector<DrawSource*>& sources = ShownSources();
-    if (shown == (m_Place >= 0)) return;
-    if (shown) {
-        m_Place = int(sources.size());
-        sources.push_back(this);
-    } else {
-        sources[std::size_t(m_Place)] = nullptr;
-        m_Place = -1;
-    }
+const std::vector<Ptr<Material>>& Renderer::GetMaterials() {
+    if (GetSharedMaterials().empty()) m_Materials.emplace_back();
+    for (Ptr<Material>& material : m_Materials)
+        if (!material || std::ranges::find(m_OwnMaterials, material) == m_OwnMaterials.end())
+            material = Make<Material>(material ? material.Get() : Material::Standard());
+    m_OwnMaterials = m_Materials;
+    return m_Materials;
 }
 
-DrawSource::~DrawSource() {
+Ptr<Material> Renderer::GetMaterial() {
+    return GetMaterials().front();
+}
+
+void Renderer::SetPropertyBlock(const PropertyBlock* block) {
+    if (block)
+        m_Block = block->m_Values;
+    else
+        m_Block.Clear();
+}
+
+// ---- Drawing ----
+
+void Renderer::OnDisabled() {
     SetShown(false);
+    m_WasSeen = false;
 }
 
-void Renderer::Collect() {
-    m_List.Clear();
-    std::vector<DrawSource*>& sources = ShownSources();
-    std::erase(sources, nullptr);
-    for (std::size_t i = 0; i < sources.size(); ++i) {
-        sources[i]->m_Place = int(i);
-        try {
-            sources[i]->Draw(m_List);
-        } catch (...) {
-            Log::CurrentException("drawing");
-        }
-    }
+void Renderer::Draw(DrawList& list) {
+    const auto layer = std::uint8_t(GetObject()->GetLayer());
+    const bool isSeen = list.ShowsLayer(layer) && list.Shows(GetBounds(), layer);
+    if (isSeen || list.IsForAllCameras()) m_WasSeen = isSeen;
+    if (!isSeen) return;
+
+    const Matrix4& toWorld = GetTransform()->GetLocalToWorld();
+    DrawItem item{.toWorld = toWorld,
+                  .material = m_Materials.empty() ? nullptr : m_Materials.front().Get(),
+                  .block = m_Block.IsEmpty() ? nullptr : &m_Block,
+                  .layer = layer,
+                  .sortingLayer = std::int16_t(m_SortingLayer),
+                  .sortingOrder = std::int16_t(std::clamp(m_SortingOrder, -32768, 32767)),
+                  .place = {toWorld.m[3][0], toWorld.m[3][1], toWorld.m[3][2]}};
+    AddItems(list, item);
 }
 
-// ---- Frames ----
-
-void Renderer::DrawFrame() {
-    m_ScreenIsClear = false;
-    Collect();
-    for (Camera* camera : Camera::GetAll())
-        Draw(*camera);
-
-    const int width = Screen::Width(), height = Screen::Height();
-    if (!m_ScreenIsClear || !m_Overlay.Items().empty()) {
-        View view{
-            .pass = {.width = width, .height = height, .clearsColor = !m_ScreenIsClear, .clearsDepth = true},
-            .viewProjection = Matrix4::Orthographic(0, float(width), 0, float(height), -1000, 1000)};
-        m_Batcher.Draw(m_Overlay, view);
-    }
-    m_Overlay.Clear();
-    RenderTexture::FreeUnusedTemporaries();
+HALCYON_DESCRIBE_PLAIN(SortingLayer) {
+    type.Name("Default", SortingLayer::Default).Name("Top", SortingLayer::Top);
 }
 
-void Renderer::DrawNow(Camera& camera) {
-    Collect();
-    Draw(camera);
-}
-
-void Renderer::Draw(Camera& camera) {
-    const Vector2 size = camera.GetTargetSize();
-    View view{.pass = {.width = int(size.x),
-                       .height = int(size.y),
-                       .clearsColor = camera.ClearsColor(),
-                       .clearsDepth = true,
-                       .color = camera.GetBackground()},
-              .viewProjection = camera.GetProjection() * camera.GetView(),
-              .position = camera.GetTransform()->GetPosition(),
-              .forward = camera.GetTransform()->GetForward(),
-              .layers = std::uint32_t(camera.GetCullingMask())};
-    if (const Ptr<RenderTexture>& target = camera.GetTarget()) {
-        view.pass.target = target->PrepareTarget(m_Batcher.GetDevice());
-    } else if (!m_ScreenIsClear) {
-        view.pass.clearsColor = m_ScreenIsClear = true;  // nothing of the frame before shines through
-    }
-    m_Batcher.Draw(m_List, view);
+HALCYON_DESCRIBE(Renderer) {
+    type.Stored("materials", &Renderer::m_Materials)
+        .Stored("sortingLayer", &Renderer::m_SortingLayer)
+        .Stored("sortingOrder", &Renderer::m_SortingOrder)
+        .Property("sortingLayer", &Renderer::GetSortingLayer, &Renderer::SetSortingLayer)
+        .Property("sortingOrder", &Renderer::GetSortingOrder, &Renderer::SetSortingOrder)
+        .Property("sharedMaterial", &Renderer::GetSharedMaterial, &Renderer::SetSharedMaterial)
+        .Property("sharedMaterials", &Renderer::GetSharedMaterials, &Renderer::SetSharedMaterials)
+        .Property("material", &Renderer::GetMaterial)
+        .Property("materials", &Renderer::GetMaterials)
+        .Property("wasSeen", &Renderer::WasSeen)
+        .Method("SetPropertyBlock", &Renderer::SetPropertyBlock)
+        .Method("GetPropertyBlock", &Renderer::GetPropertyBlock);
 }
 
 }  // namespace halcyon

@@ -1,13 +1,34 @@
 #include "engine/render/Shader.h"
 
+#include "engine/asset/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/render/BuiltInShader.h"
+#include "engine/render/PropertyBlock.h"
 
 namespace halcyon {
 
 void Shader::Load(std::string_view source) {
     m_Source = ShaderSource::Parse(source);
     m_Programs.clear();
+}
+
+Ptr<Shader> Shader::Find(std::string_view name) {
+    if (const Ptr<Shader> builtIn = BuiltInShader::Find(name)) return builtIn;
+    return Assets::Load<Shader>("Shader/" + std::string(name) + ".shader");
+}
+
+static MaterialProperties& Globals() {
+    static MaterialProperties globals;
+    return globals;
+}
+
+Ptr<Texture> Shader::GetGlobalTexture(int id) {
+    return Globals().FindTexture(id);
+}
+
+void Shader::SetGlobalTexture(int id, Ptr<Texture> texture) {
+    Globals().Set(id, std::move(texture));
 }
 
 const ShaderProperty* Shader::FindProperty(int id) const {
@@ -30,6 +51,10 @@ GpuProgram Shader::Prepare(GpuDevice& device, std::size_t pass, std::uint32_t ke
     return compiled.program.Get();
 }
 
-HALCYON_DESCRIBE(Shader) {}
+HALCYON_DESCRIBE(Shader) {
+    type.Method("Find", &Shader::Find)
+        .Method("GetGlobalTexture", &Shader::GetGlobalTexture)
+        .Method("SetGlobalTexture", &Shader::SetGlobalTexture);
+}
 
 }  // namespace halcyon

@@ -7,6 +7,8 @@
 
 namespace halcyon {
 
+class Texture;
+
 /// How materials draw. See ShaderSource.h for the file. Each set of keywords becomes a program of its own
 /// when it is first drawn.
 class Shader : public Asset {
@@ -17,6 +19,14 @@ public:
 
     /// Throws an Error that names the line.
     void Load(std::string_view source);
+
+    /// A BuiltInShader, or else of the content: "Vk/PostEffectBlur" is "Shader/Vk/PostEffectBlur.shader".
+    /// Nothing for an unknown name.
+    static Ptr<Shader> Find(std::string_view name);
+
+    /// What all materials read that have no texture of their own for the property.
+    static Ptr<Texture> GetGlobalTexture(int id);
+    static void SetGlobalTexture(int id, Ptr<Texture> texture);
 
     const ShaderSource& GetSource() const { return m_Source; }
     const ShaderProperty* FindProperty(int id) const;

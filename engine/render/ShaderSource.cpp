@@ -72,6 +72,16 @@ private:
             const bool isVertex = word == "vertex";
             m_Code = isVertex ? &pass.vertexSource : &pass.fragmentSource;
             (isVertex ? pass.vertexLine : pass.fragmentLine) = m_Line + 1;
+        } else if (word == "fullscreen") {
+            if (m_Shader.passes.empty()) Fail("code belongs to a pass");
+            ShaderPass& pass = m_Shader.passes.back();
+            pass.vertexSource =
+                "out vec2 uv;\nvoid main() { uv = vertexUv; gl_Position = ClipPosition(); }\n";
+            pass.state.insert(
+                pass.state.begin(),
+                {{&RenderState::depthTest, 8}, {&RenderState::depthWrite, 0}, {&RenderState::cull, 0}});
+            pass.fragmentLine = m_Line + 1;
+            m_Code = &pass.fragmentSource;
         } else if (word == "set") {
             if (m_Shader.passes.empty())
                 Fail("\"set\" belongs to a pass; use \"float\" for the whole shader");
@@ -93,8 +103,10 @@ private:
             ShaderProperty& number = AddProperty(Kind::Float);
             number.value.x = NeedNumber();
             number.state = FindStateField(PropertyName(number.id));
-        } else if (word == "color" || word == "vector") {
-            ShaderProperty& vector = AddProperty(word == "color" ? Kind::Color : Kind::Vector);
+        } else if (word == "color" || word == "vector" || word == "instance") {
+            ShaderProperty& vector = AddProperty(word == "color"    ? Kind::Color
+                                                 : word == "vector" ? Kind::Vector
+                                                                    : Kind::Instance);
             for (float Vector4::*part : {&Vector4::x, &Vector4::y, &Vector4::z, &Vector4::w})
                 vector.value.*part = NeedNumber();
         } else {
@@ -117,12 +129,16 @@ private:
         for (ShaderProperty& property : m_Shader.properties) {
             if (property.kind == ShaderProperty::Kind::Texture) {
                 property.offset = m_Shader.textureCount++;
+            } else if (property.kind == ShaderProperty::Kind::Instance) {
+                property.offset = m_Shader.instanceCount++;
             } else if (property.kind != ShaderProperty::Kind::Float) {
                 property.offset = size;
                 size += 16;
             }
         }
-        if (m_Shader.textureCount > DrawCall::MostTextures) Fail("a shader has at most 8 textures");
+        if (m_Shader.textureCount > DrawCall::kMostTextures) Fail("a shader has at most 8 textures");
+        if (m_Shader.instanceCount > int(InstanceValues().size()))
+            Fail("a shader has at most 4 instance properties");
         for (ShaderProperty& property : m_Shader.properties)
             if (property.kind == ShaderProperty::Kind::Float && !property.state) {
                 property.offset = size;
@@ -190,7 +206,7 @@ private:
     int m_Line = 0;
 };
 
-constexpr std::string_view CommonCode = R"(
+constexpr std::string_view kCommonCode = R"(
 precision highp float;
 precision highp int;
 precision highp sampler2D;
@@ -202,7 +218,8 @@ layout(std140) uniform View {
 };
 )";
 
-constexpr std::string_view VertexCode = R"(
+constexpr int kFirstInstanceValue = 8;  // its location, after those below
+constexpr std::string_view kVertexCode = R"(
 layout(location = 0) in vec3 vertexPosition;
 layout(location = 1) in vec2 vertexUv;
 layout(location = 2) in vec4 vertexColor;
@@ -232,14 +249,17 @@ ProgramInfo ShaderSource::MakeProgram(const std::string& name, const ShaderPass&
     std::string head = "#version 300 es\n";
     for (std::size_t i = 0; i < keywords.size(); ++i)
         if (enabled >> i & 1) head += "#define " + keywords[i] + " 1\n";
-    head += CommonCode;
+    head += kCommonCode;
 
-    std::string block;
+    std::string block, inputs(kVertexCode);
     for (const ShaderProperty& property : properties) {
         const std::string& uniform = PropertyName(property.id);
         if (property.kind == ShaderProperty::Kind::Texture) {
             head += "uniform sampler2D " + uniform + ";\n";
             program.textures.push_back(uniform);
+        } else if (property.kind == ShaderProperty::Kind::Instance) {
+            inputs += "layout(location = " + std::to_string(kFirstInstanceValue + property.offset) +
+                      ") in vec4 " + uniform + ";\n";
         } else if (!property.state) {
             block += (property.kind == ShaderProperty::Kind::Float ? "    highp float " : "    highp vec4 ") +
                      uniform + ";\n";
@@ -250,7 +270,7 @@ ProgramInfo ShaderSource::MakeProgram(const std::string& name, const ShaderPass&
     const auto code = [](int line, const std::string& source) {
         return "#line " + std::to_string(line) + "\n" + source;
     };
-    program.vertexSource = head + std::string(VertexCode) + code(pass.vertexLine, pass.vertexSource);
+    program.vertexSource = head + inputs + code(pass.vertexLine, pass.vertexSource);
     program.fragmentSource = head + code(pass.fragmentLine, pass.fragmentSource);
     return program;
 }

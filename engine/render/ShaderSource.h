@@ -14,13 +14,13 @@ int PropertyId(std::string_view name);
 const std::string& PropertyName(int id);
 
 struct ShaderProperty {
-    enum class Kind : std::uint8_t { Float, Vector, Color, Texture };
+    enum class Kind : std::uint8_t { Float, Vector, Color, Texture, Instance };
 
     int id = 0;
     Kind kind = Kind::Float;
-    Vector4 value;                               ///< the default; a float is its x
-    Color32 texel;                               ///< the default of a texture: one texel of this colour
-    int offset = -1;                             ///< in the material's uniform block; of a texture: its unit
+    Vector4 value;    ///< the default; a float is its x
+    Color32 texel;    ///< the default of a texture: one texel of this colour
+    int offset = -1;  ///< in the uniform block; of a texture or instance property: its number
     std::uint8_t RenderState::*state = nullptr;  ///< set by this property instead of a uniform
 };
 
@@ -38,6 +38,8 @@ struct ShaderPass {
 ///     keywords GRAY
 ///     texture _MainTex white          (or black, gray, clear)
 ///     color _Color 1 1 1 1            (also: vector, float)
+///     instance _Play 0 0 0 0          (a vector, at most four, that only the vertex part sees: meshes whose
+///                                     materials differ in nothing else are one draw)
 ///     float _SrcBlend 5               (a name of RenderState.h: fixed-function state that materials may
 ///     change)
 ///
@@ -51,13 +53,16 @@ struct ShaderPass {
 ///     out vec4 color;
 ///     void main() { color = texture(_MainTex, uv) * _Color; }
 ///
+/// A pass for CommandList::Copy says "fullscreen" in place of its vertex part and "fragment"; it is given
+/// `uv`.
+///
 /// The code is GLSL ES 3.00. Properties, the view (see ViewBlock), vertex attributes and one define for each
 /// enabled keyword are declared before it.
 struct ShaderSource {
     int queue = 2000;
     std::vector<std::string> keywords;
     std::vector<ShaderProperty> properties;
-    int blockSize = 0, textureCount = 0;
+    int blockSize = 0, textureCount = 0, instanceCount = 0;
     std::vector<ShaderPass> passes;
 
     /// Throws an Error with the number of the line that is wrong.

@@ -1,41 +1,47 @@
 #pragma once
 
-#include <array>
-
-#include "engine/render/DrawList.h"
-#include "engine/render/Material.h"
-#include "engine/render/SortingLayer.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/Component.h"
 
 namespace halcyon {
 
 /// Shows a sprite in the world, its pivot at the object's place.
-class SpriteRenderer : public Component, public DrawSource {
-    HALCYON_CLASS(SpriteRenderer, Component)
+class SpriteRenderer : public Renderer {
+    HALCYON_CLASS(SpriteRenderer, Renderer)
 public:
     const Ptr<Sprite>& GetSprite() const { return m_Sprite; }
     void SetSprite(Ptr<Sprite> sprite) { m_Sprite = std::move(sprite); }
     Color GetColor() const { return m_Color; }
     void SetColor(Color color) { m_Color = color; }
-    const Ptr<Material>& GetMaterial() const { return m_Material; }
-    void SetMaterial(Ptr<Material> material) { m_Material = std::move(material); }
-    int GetSortingOrder() const { return m_SortingOrder; }
-    void SetSortingOrder(int order) { m_SortingOrder = order; }
 
-    void Draw(DrawList& list) override;
+    /// Repeats the sprite from the lower left until it fills its size; the last tiles are cut.
+    bool IsTiled() const { return m_IsTiled; }
+    void SetTiled(bool isTiled) { m_IsTiled = isTiled; }
+    Vector2 GetSize() const { return m_Size; }  ///< of a tiled one, in world units
+    void SetSize(Vector2 size) { m_Size = size; }
+
+    Bounds GetBounds() override;
 
 protected:
-    void OnEnabled() override { SetShown(true); }
-    void OnDisabled() override { SetShown(false); }
+    void AddItems(DrawList& list, DrawItem& item) override;
 
 private:
+    /// All that its vertices depend on.
+    struct Shape {
+        Rect place, uv;
+        Vector2 tile;
+        bool operator==(const Shape&) const = default;
+    };
+    void UpdateShape();
+    void BuildTiles();
+
     Ptr<Sprite> m_Sprite;
-    Ptr<Material> m_Material;
     Color m_Color{1, 1, 1, 1};
-    SortingLayer m_SortingLayer = SortingLayer::Default;
-    int m_SortingOrder = 0;
-    std::array<Vertex, 4> m_Vertices;
+    bool m_IsTiled = false;
+    Vector2 m_Size{1, 1};
+
+    Shape m_Shape;
+    std::vector<Vertex> m_Vertices;
 };
 
 }  // namespace halcyon

@@ -3,12 +3,21 @@
 #include <cstring>
 
 #include "engine/core/Error.h"
+#include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
+const TextureInfo& Texture::Checked(const TextureInfo& info) {
+    constexpr int kLongestSide = 16384;
+    if (info.width < 1 || info.height < 1 || info.width > kLongestSide || info.height > kLongestSide)
+        throw Error(Format("A texture cannot have {0} x {1} texels", info.width, info.height), {},
+                    "ArgumentError");
+    return info;
+}
+
 Texture::Texture(const TextureInfo& info)
-    : m_Info(info),
+    : m_Info(Checked(info)),
       m_Texels(std::size_t(info.width) * std::size_t(info.height) * std::size_t(BytesPerTexel(info.format))) {
 }
 
@@ -41,11 +50,22 @@ Color32 Texture::GetTexel(int x, int y) const {
     return color;
 }
 
-Picture Texture::GetPicture() const {
-    Picture picture(m_Info.width, m_Info.height);
-    for (int y = 0; y < picture.height; ++y)
-        for (int x = 0; x < picture.width; ++x)
-            picture.At(x, y) = GetTexel(x, y);
+Picture Texture::GetPicture(PixelRect area) const {
+    Picture picture(area.width, area.height);
+    const bool copiesRows = IsReadable() && m_Info.format == TexelFormat::Rgba8 && area.width > 0 &&
+                            area.x >= 0 && area.y >= 0 && area.x + area.width <= m_Info.width &&
+                            area.y + area.height <= m_Info.height;
+    for (int y = 0; y < picture.height; ++y) {
+        if (copiesRows)
+            std::memcpy(
+                static_cast<void*>(&picture.At(0, y)),
+                &m_Texels[(std::size_t(area.y + y) * std::size_t(m_Info.width) + std::size_t(area.x)) *
+                          sizeof(Color32)],
+                std::size_t(area.width) * sizeof(Color32));
+        else
+            for (int x = 0; x < picture.width; ++x)
+                picture.At(x, y) = GetTexel(area.x + x, area.y + y);
+    }
     return picture;
 }
 
@@ -53,7 +73,18 @@ void Texture::SetPicture(const Picture& picture) {
     m_Info.width = picture.width, m_Info.height = picture.height, m_Info.format = TexelFormat::Rgba8;
     const auto* bytes = reinterpret_cast<const std::byte*>(picture.texels.data());
     m_Texels.assign(bytes, bytes + picture.texels.size() * sizeof(Color32));
+    m_IsPremultiplied = false;
     m_Gpu = {};
+}
+
+void Texture::Premultiply() {
+    if (IsPremultiplied()) return;
+    Picture picture = GetPicture();
+    for (Color32& texel : picture.texels)
+        for (std::uint8_t* channel : {&texel.r, &texel.g, &texel.b})
+            *channel = std::uint8_t((*channel * texel.a + 127) / 255);
+    SetPicture(picture);
+    m_IsPremultiplied = true;
 }
 
 bool Texture::LoadImage(std::string_view file) {

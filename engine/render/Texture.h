@@ -28,13 +28,15 @@ public:
     const TextureInfo& GetInfo() const { return m_Info; }
 
     /// Its colours are multiplied by their alpha already.
-    virtual bool IsPremultiplied() const { return false; }
+    virtual bool IsPremultiplied() const { return m_IsPremultiplied; }
+    void Premultiply();  ///< needs the readable copy
 
     // The readable copy. It costs as much memory as the texture itself; without it, reading is an Error.
     bool IsReadable() const { return !m_Texels.empty(); }
     void DropReadableCopy();  ///< once it has been drawn
     Color32 GetTexel(int x, int y) const;
-    Picture GetPicture() const;
+    Picture GetPicture() const { return GetPicture({0, 0, m_Info.width, m_Info.height}); }
+    Picture GetPicture(PixelRect area) const;  ///< clear where it lies outside
 
     /// Takes the picture's size.
     void SetPicture(const Picture& picture);
@@ -49,6 +51,7 @@ public:
     virtual GpuTexture Prepare(GpuDevice& device);
 
 protected:
+    static const TextureInfo& Checked(const TextureInfo& info);  ///< an Error for a size that no device takes
     void FreeResources() override;
 
     TextureInfo m_Info;
@@ -56,7 +59,7 @@ protected:
 
 private:
     std::vector<std::byte> m_Texels;
-    bool m_KeepsCopy = true;
+    bool m_KeepsCopy = true, m_IsPremultiplied = false;
 };
 
 }  // namespace halcyon

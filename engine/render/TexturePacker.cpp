@@ -43,6 +43,11 @@ Color32 Mean(const Picture& picture, int left, int bottom, int right, int top) {
 }
 
 void CopyInto(Picture& page, const Picture& picture, int left, int bottom, int width, int height) {
+    if (width == picture.width && height == picture.height) {
+        for (int y = 0; y < height; ++y)
+            std::copy_n(&picture.At(0, y), width, &page.At(left, bottom + y));
+        return;
+    }
     const auto from = [](int i, int count, int source) { return int(std::int64_t(i) * source / count); };
     const auto to = [&](int i, int count, int source) {
         return std::max(from(i + 1, count, source), from(i, count, source) + 1);

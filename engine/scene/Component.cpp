@@ -2,13 +2,28 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/Seconds.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTree.h"
 #include "engine/scene/Routine.h"
+#include "engine/scene/Snapshot.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 
 namespace halcyon {
+namespace {
+
+/// What is over leaves the list when it is full, so that it grows only with what is alive.
+template <class Handle, class IsAlive>
+Handle Remember(std::vector<Handle>& handles, Handle added, IsAlive isAlive) {
+    if (handles.size() == handles.capacity()) {
+        std::erase_if(handles, [&](const Handle& handle) { return !std::invoke(isAlive, handle); });
+        handles.reserve(2 * handles.size());
+    }
+    return handles.emplace_back(added);
+}
+
+}  // namespace
 
 Ref<Transform> Component::GetTransform() const {
     return m_Object->GetTransform();
@@ -17,40 +32,52 @@ Ref<Transform> Component::GetTransform() const {
 void Component::SetEnabled(bool enabled) {
     if (enabled == m_Enabled) return;
     m_Enabled = enabled;
-    if (!m_Object) return;
-    enabled ? ObjectTree::Activate(*this) : ObjectTree::Deactivate(*this);
+    if (m_Object) ObjectTree::Settle(*this);
 }
 
 void Component::Destroy() {
+    if (m_Object) m_Object->RefuseIfPrototype();
     World::Doom(this);
 }
 void Component::DestroyNow() {
     if (!m_Object || m_Object->GetTransform().Get() == this) return;  // a place goes with its object
+    m_Object->RefuseIfPrototype();
     ObjectTree::Destroy(*this);
 }
 
 TimedCall Component::CallLater(float seconds, Callback<void()> call) {
-    m_HasTimedCalls = true;
-    return World::TimedCalls().AddOnce(Clock::Time() + seconds, std::move(call), this);
+    if (IsGone()) return {};
+    const double due = Clock::Time() + SoundSeconds(seconds);
+    return Remember(m_TimedCalls, World::TimedCalls().AddOnce(due, std::move(call)), &TimedCall::IsPending);
 }
 TimedCall Component::CallRepeating(float firstDelay, float interval, Callback<void()> call) {
-    m_HasTimedCalls = true;
-    return World::TimedCalls().AddRepeating(Clock::Time() + firstDelay, interval, std::move(call), this);
+    if (IsGone()) return {};
+    const double due = Clock::Time() + SoundSeconds(firstDelay);
+    return Remember(m_TimedCalls,
+                    World::TimedCalls().AddRepeating(due, SoundSeconds(interval), std::move(call)),
+                    &TimedCall::IsPending);
 }
 void Component::CancelTimedCalls() {
-    if (std::exchange(m_HasTimedCalls, false)) World::TimedCalls().CancelAllOf(this);
+    while (!m_TimedCalls.empty()) {  // what a call held may come back here while it goes
+        TimedCall call = m_TimedCalls.back();
+        m_TimedCalls.pop_back();
+        call.Cancel();
+    }
 }
 
 int Component::StartRoutine(Routine routine) {
-    if (!m_Object->IsActiveInHierarchy()) return 0;
-    m_HasRoutines = true;
-    return Routines::Start(std::move(routine), this);
+    if (IsGone() || !m_Object || !m_Object->IsActiveInHierarchy()) return 0;
+    const int number = Remember(m_Routines, Routines::Add(std::move(routine)), &Routines::IsRunning);
+    Routines::Begin(number);
+    return number;
 }
 void Component::StopRoutine(int number) {
     Routines::Stop(number);
 }
 void Component::StopRoutines() {
-    if (std::exchange(m_HasRoutines, false)) Routines::StopAllOf(this);
+    for (int number : m_Routines)
+        Routines::Stop(number);
+    m_Routines.clear();
 }
 
 std::string Component::ToString() const {
@@ -58,7 +85,7 @@ std::string Component::ToString() const {
 }
 
 void ComponentHooks::Call(Component& component, Bit hook, bool argument) {
-    if (!(component.GetType().GetHooks() & hook)) return;
+    if (!(component.GetType().GetHooks() & hook) || component.IsGone()) return;
     try {
         switch (hook) {
             case FieldsLoaded:
@@ -77,6 +104,8 @@ void ComponentHooks::Call(Component& component, Bit hook, bool argument) {
                 return component.OnFrame();
             case LateFrame:
                 return component.OnLateFrame();
+            case GuiPass:
+                return component.OnGui();
             case ParentChanged:
                 return component.OnParentChanged();
             case RectChanged:
@@ -95,6 +124,30 @@ void ComponentHooks::Call(Component& component, Bit hook, bool argument) {
     } catch (...) {
         Log::CurrentException(component.ToString());
     }
+}
+
+void ComponentHooks::CallIfActive(Component& component, Bit hook, bool argument) {
+    if (component.m_Created && component.m_Object->IsActiveInHierarchy()) Call(component, hook, argument);
+}
+
+void ComponentHooks::Notify(SceneObject& object, Bit notice) {
+    Snapshot<Component> receivers;
+    for (Component* component : object.Components())
+        if (component->GetType().GetHooks() & notice) receivers.Add(component);
+    receivers.ForEach([&](Component& component) { CallIfActive(component, notice, false); });
+}
+
+void ComponentHooks::NotifyBelow(std::span<SceneObject* const> roots, Bit notice, bool argument) {
+    Snapshot<Component> receivers;
+    for (SceneObject* root : roots)
+        if (root && !root->IsGone())
+            root->Walk([&](SceneObject& object) {
+                if (!object.IsActiveInHierarchy()) return false;
+                for (Component* component : object.Components())
+                    if (component->GetType().GetHooks() & notice) receivers.Add(component);
+                return true;
+            });
+    receivers.ForEach([&](Component& component) { CallIfActive(component, notice, argument); });
 }
 
 HALCYON_DESCRIBE(Component) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <span>
+#include <vector>
+
 #include "engine/object/Type.h"
 #include "engine/scene/TimedCall.h"
 
@@ -25,7 +28,7 @@ public:
     Ref<Transform> GetTransform() const;
 
     /// Off stops the steps and pointer events, nothing else.
-    bool IsEnabled() const { return m_Enabled; }
+    bool IsEnabled() const { return m_Enabled && !IsGone(); }
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const { return m_Running; }
 
@@ -65,6 +68,7 @@ protected:
     virtual void OnFixedStep() {}
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
+    virtual void OnGui() {}  ///< a pass of the debug GUI; see gui/Gui.h
     virtual void OnParentChanged() {}
     virtual void OnRectChanged() {}    ///< the size of its UI rectangle
     virtual void OnCanvasChanged() {}  ///< the canvas above it is another one, or has changed
@@ -80,13 +84,14 @@ private:
     friend struct ComponentHooks;
 
     Ref<SceneObject> m_Object;
-    int m_StepPlaces[3] = {-1, -1, -1};  // in the lists of fixed, frame and late steps
+    std::vector<TimedCall> m_TimedCalls;  // some of both may be over
+    std::vector<int> m_Routines;
+    int m_StepPlaces[4] = {-1, -1, -1, -1};  // in the lists of fixed, frame, late and GUI steps
     bool m_Enabled = true;
     bool m_Created = false;
     bool m_Running = false;  // between OnEnabled and OnDisabled
     bool m_Started = false;  // OnFirstFrame has run
-    bool m_HasTimedCalls = false;
-    bool m_HasRoutines = false;
+    bool m_Dying = false;
 };
 
 /// Which hooks a class overrides, and how one is called.
@@ -107,6 +112,7 @@ struct ComponentHooks {
         Focused = 4096,
         Quit = 8192,
         Destroyed = 16384,
+        GuiPass = 32768,
     };
 
     template <class C>
@@ -117,13 +123,20 @@ struct ComponentHooks {
                Is<C>(Frame, &C::OnFrame) | Is<C>(LateFrame, &C::OnLateFrame) |
                Is<C>(ParentChanged, &C::OnParentChanged) | Is<C>(RectChanged, &C::OnRectChanged) |
                Is<C>(CanvasChanged, &C::OnCanvasChanged) | Is<C>(Paused, &C::OnPaused) |
-               Is<C>(Focused, &C::OnFocused) | Is<C>(Quit, &C::OnQuit) | Is<C>(Destroyed, &C::OnDestroyed);
+               Is<C>(Focused, &C::OnFocused) | Is<C>(Quit, &C::OnQuit) | Is<C>(Destroyed, &C::OnDestroyed) |
+               Is<C>(GuiPass, &C::OnGui);
     }
 
     /// Calls the hook if the component's class has it. Exceptions are logged.
     static void Call(Component& component, Bit hook, bool argument = false);
+    /// A notice to the components of an active object, or to those of all active ones from it down.
+    static void Notify(SceneObject& object, Bit notice);
+    static void NotifyBelow(std::span<SceneObject* const> roots, Bit notice, bool argument = false);
+    static void NotifyBelow(SceneObject* root, Bit notice) { NotifyBelow({&root, 1}, notice); }
 
 private:
+    static void CallIfActive(Component& component, Bit hook, bool argument);
+
     template <class C, class Owner, class... A>
     static constexpr std::uint32_t Is(Bit bit, void (Owner::*)(A...)) {
         return std::is_same_v<Owner, Component>

@@ -6,10 +6,20 @@
 
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/scene/Snapshot.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 
 namespace halcyon {
+namespace {
+
+/// Sought from the back: the newest objects are the ones that move, and trees are destroyed last child first.
+void Remove(std::vector<Transform*>& siblings, const Transform* transform) {
+    const auto found = std::find(siblings.rbegin(), siblings.rend(), transform);
+    if (found != siblings.rend()) siblings.erase(std::next(found).base());
+}
+
+}  // namespace
 
 // ---- Building ----
 
@@ -31,7 +41,7 @@ Component* ObjectTree::AddComponent(SceneObject& object, const Type& type) {
     auto* component = static_cast<Component*>(type.Create());
     component->m_Object = &object;
     object.m_Components.push_back(component);
-    if (object.m_ActiveInHierarchy) Activate(*component);
+    Settle(*component);
     return component;
 }
 
@@ -42,28 +52,33 @@ void ObjectTree::Attach(SceneObject& object, Transform* parent) {
 }
 
 void ObjectTree::EnterScene(SceneObject& holder, Scene& scene) {
-    std::vector<Ref<SceneObject>> roots;
-    for (Transform* root : std::exchange(holder.m_Transform->m_Children, {})) {
-        root->m_Parent = nullptr;
-        root->m_Owner->m_Scene = &scene;
-        scene.m_Roots.push_back(root);
-        roots.push_back(root->m_Owner);
-    }
-    Destroy(holder);
-    for (const Ref<SceneObject>& root : roots)
-        root->Walk([](SceneObject& object) {
-            for (Component* component : object.m_Components)
-                ComponentHooks::Call(*component, ComponentHooks::FieldsLoaded);
+    const Snapshot<Transform> roots(std::exchange(holder.m_Transform->m_Children, {}));
+    Snapshot<Component> loaded;
+    roots.ForEach([&](Transform& root) {
+        root.m_Parent = nullptr;
+        root.m_Owner->m_Scene = &scene;
+        scene.m_Roots.push_back(&root);
+        root.m_Owner->Walk([&](SceneObject& object) {
+            loaded.Add(object.m_Components);
             return true;
         });
-    std::vector<Component*> changed;
-    for (const Ref<SceneObject>& root : roots)
-        if (root && root->m_ActiveSelf) MarkActive(*root, true, changed);
-    for (Component* component : changed)
-        Activate(*component);
+    });
+    Destroy(holder);
+    loaded.ForEach(
+        [](Component& component) { ComponentHooks::Call(component, ComponentHooks::FieldsLoaded); });
+
+    Snapshot<Component> changed;
+    roots.ForEach([&](Transform& root) {
+        if (!root.m_Parent) MarkActive(*root.m_Owner, true, changed);
+    });
+    changed.ForEach(Settle);
 }
 
-SceneObject* ObjectTree::Copy(const SceneObject& source) {
+void ObjectTree::MakePrototype(SceneObject& root) {
+    root.Walk([](SceneObject& object) { return object.m_IsPrototype = true; });
+}
+
+Ref<SceneObject> ObjectTree::Copy(const SceneObject& source) {
     struct Copier final : FieldCopier {
         std::unordered_map<const Object*, Object*> copies;
         std::vector<std::pair<const Component*, Component*>> components;
@@ -93,7 +108,7 @@ SceneObject* ObjectTree::Copy(const SceneObject& source) {
         }
     } copier;
 
-    SceneObject* copy = copier.BuildLike(source, nullptr);
+    const Ref<SceneObject> copy = copier.BuildLike(source, nullptr);
     for (auto [from, to] : copier.components)
         CopyFields(from->GetType(), static_cast<Object*>(to), static_cast<const Object*>(from), copier);
     Arrange(*copy);
@@ -120,7 +135,7 @@ std::vector<Transform*>& ObjectTree::RootsOf(const Transform& root) {
 void ObjectTree::Move(SceneObject& object, Transform* parent) {
     Transform* transform = object.m_Transform;
     transform->OnOrderChanged();
-    std::erase(transform->m_Parent ? transform->m_Parent->m_Children : RootsOf(*transform), transform);
+    Remove(transform->m_Parent ? transform->m_Parent->m_Children : RootsOf(*transform), transform);
     transform->m_Parent = parent;
     object.m_Scene = parent ? nullptr : Scene::GetActive().Get();
     (parent ? parent->m_Children : object.m_Scene->m_Roots).push_back(transform);
@@ -130,110 +145,79 @@ void ObjectTree::Move(SceneObject& object, Transform* parent) {
 void ObjectTree::AfterMove(SceneObject& object) {
     object.m_Transform->OnSurroundingsChanged();
     UpdateActivity(object);
-    object.Walk([](SceneObject& below) {
-        if (below.m_ActiveInHierarchy)
-            for (std::size_t i = 0; i < below.m_Components.size(); ++i)
-                ComponentHooks::Call(*below.m_Components[i], ComponentHooks::ParentChanged);
-        return true;
-    });
+    ComponentHooks::NotifyBelow(&object, ComponentHooks::ParentChanged);
 }
 
 // ---- Activity ----
 
-void ObjectTree::MarkActive(SceneObject& object, bool active, std::vector<Component*>& changed) {
-    if (object.m_ActiveInHierarchy == active) return;
-    object.m_ActiveInHierarchy = active;
-    changed.insert(changed.end(), object.m_Components.begin(), object.m_Components.end());
+void ObjectTree::MarkActive(SceneObject& object, bool isAboveActive, Snapshot<Component>& changed) {
+    const bool active = isAboveActive && object.m_ActiveSelf && !object.m_Dying;
+    if (std::exchange(object.m_ActiveInHierarchy, active) == active) return;
+    changed.Add(object.m_Components);
     for (Transform* child : object.m_Transform->m_Children)
-        if (child->m_Owner->m_ActiveSelf) MarkActive(*child->m_Owner, active, changed);
+        MarkActive(*child->m_Owner, active, changed);
 }
 
 void ObjectTree::UpdateActivity(SceneObject& object) {
-    Transform* parent = object.m_Transform->m_Parent;
-    bool isAboveActive = parent ? parent->m_Owner->m_ActiveInHierarchy : object.m_Scene != nullptr;
-    bool active = object.m_ActiveSelf && isAboveActive;
-
-    // The memory of whatever a hook destroys stays until the end of the frame, so the list can be walked as
-    // it is. Its own memory serves the next change; a hook that changes something meanwhile gets another
-    // list.
-    static auto& spare = *new std::vector<Component*>;
-    std::vector<Component*> changed = std::exchange(spare, {});
-    MarkActive(object, active, changed);
-    for (Component* component : changed) {
-        if (active) {
-            Activate(*component);
-        } else {
-            Deactivate(*component);
-            component->StopRoutines();
-        }
-    }
-    changed.clear();
-    spare = std::move(changed);
+    const SceneObject* parent = object.ParentObject();
+    Snapshot<Component> changed;
+    MarkActive(object, parent ? parent->m_ActiveInHierarchy : object.m_Scene != nullptr, changed);
+    changed.ForEach(Settle);
 }
 
-void ObjectTree::Activate(Component& component) {
-    auto isActive = [&] { return !component.IsGone() && component.m_Object->IsActiveInHierarchy(); };
-    if (!isActive()) return;
-    if (!component.m_Created) {
-        component.m_Created = true;
+void ObjectTree::Settle(Component& component) {
+    const auto isActive = [&] { return !component.m_Dying && component.m_Object->m_ActiveInHierarchy; };
+    if (!isActive())
+        component.StopRoutines();
+    else if (!std::exchange(component.m_Created, true))
         ComponentHooks::Call(component, ComponentHooks::Created);
-    }
-    if (!isActive() || !component.m_Enabled || component.m_Running) return;
-    component.m_Running = true;
-    World::StartSteps(component);
-    ComponentHooks::Call(component, ComponentHooks::Enabled);
-}
 
-void ObjectTree::Deactivate(Component& component) {
-    if (!component.m_Running || component.IsGone()) return;
-    component.m_Running = false;
-    World::StopSteps(component);
-    ComponentHooks::Call(component, ComponentHooks::Disabled);
+    const bool runs = isActive() && component.m_Enabled;
+    if (std::exchange(component.m_Running, runs) == runs) return;
+    runs ? World::StartSteps(component) : World::StopSteps(component);
+    ComponentHooks::Call(component, runs ? ComponentHooks::Enabled : ComponentHooks::Disabled);
 }
 
 // ---- The end ----
 
 void ObjectTree::Destroy(SceneObject& object) {
-    if (object.IsGone() || object.m_Dying) return;
-    object.m_Dying = true;
-    if (object.m_ActiveInHierarchy) {
-        std::vector<Component*> changed;
-        MarkActive(object, false, changed);
-        for (Component* component : changed)
-            Deactivate(*component);
-    }
-    // A hook below may ask for this very object again; whoever comes last finds nothing left to do.
-    while (object.m_Transform && !object.m_Transform->m_Children.empty()) {
-        SceneObject& last = *object.m_Transform->m_Children.back()->m_Owner;
-        last.m_Dying = false;
-        Destroy(last);
-    }
-    // The transform goes last: hooks may still ask where they are.
-    while (!object.m_Components.empty())
+    if (object.IsGone()) return;
+    Transform& transform = *object.m_Transform;
+    // Its scene forgets it at once; its hooks can still ask which one that was.
+    if (!std::exchange(object.m_Dying, true) && object.m_Scene) Remove(object.m_Scene->m_Roots, &transform);
+    UpdateActivity(object);
+    while (!transform.m_Children.empty())
+        Destroy(*transform.m_Children.back()->m_Owner);
+    while (object.m_Components.size() > 1)
         Destroy(*object.m_Components.back());
     if (object.IsGone()) return;
+
+    // The transform goes last: until now hooks could ask where they are.
+    if (Transform* parent = std::exchange(transform.m_Parent, nullptr))
+        Remove(parent->m_Children, &transform);
+    transform.m_Owner = nullptr;
+    transform.m_Dying = true;
+    Bury(transform);
+    object.m_Components.clear();
+    object.m_Transform = nullptr;
+    object.m_Scene = nullptr;
     object.BecomeGone();
     Graveyard::Bury(&object);
 }
 
 void ObjectTree::Destroy(Component& component) {
-    if (component.IsGone()) return;
-    SceneObject* object = component.m_Object.Get();
-    Deactivate(component);
-    if (component.IsGone()) return;  // by its own hook
-    std::erase(object->m_Components, &component);
+    SceneObject& object = *component.m_Object;
+    component.m_Dying = true;
+    Settle(component);
+    std::erase(object.m_Components, &component);
     if (std::exchange(component.m_Created, false)) ComponentHooks::Call(component, ComponentHooks::Destroyed);
-    if (component.IsGone()) return;
+    if (!component.IsGone()) Bury(component);
+}
+
+void ObjectTree::Bury(Component& component) {
+    component.BecomeGone();
     component.CancelTimedCalls();
     component.StopRoutines();
-    if (&component == object->m_Transform) {
-        Transform* transform = object->m_Transform;
-        std::erase(transform->m_Parent ? transform->m_Parent->m_Children : RootsOf(*transform), transform);
-        object->m_Transform = nullptr;
-        transform->m_Parent = nullptr;
-        transform->m_Owner = nullptr;
-    }
-    component.BecomeGone();
     Graveyard::Bury(&component);
 }
 

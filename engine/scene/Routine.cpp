@@ -1,5 +1,6 @@
 #include "engine/scene/Routine.h"
 
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -11,12 +12,18 @@ namespace {
 
 struct Running {
     Routine routine;
-    Ref<Component> owner;
     int number;
     bool ended = false;
 };
-std::vector<std::unique_ptr<Running>> g_Running;
+std::vector<std::unique_ptr<Running>> g_Running;  // by their numbers
 int g_LastNumber = 0;
+
+Running* Find(int number) {
+    const auto found =
+        std::ranges::lower_bound(g_Running, number, {}, [](const auto& running) { return running->number; });
+    return found != g_Running.end() && (*found)->number == number && !(*found)->ended ? found->get()
+                                                                                      : nullptr;
+}
 
 bool IsOver(const Routine::Waiting& waiting) {
     switch (waiting.kind) {
@@ -52,11 +59,7 @@ void Pass(const Test& isOver) {
             running.ended = true;
         }
     }
-    // Taken out first: what a routine held may start others while it goes.
-    std::vector<std::unique_ptr<Running>> ended;
-    for (auto& running : g_Running)
-        if (running->ended) ended.push_back(std::move(running));
-    std::erase(g_Running, nullptr);
+    Routines::DropEnded();
 }
 
 }  // namespace
@@ -75,20 +78,27 @@ Wait::Plain Wait::RealSeconds(double seconds) {
     return {{Routine::Waiting::Real, Clock::RealTime() + seconds}};
 }
 
-int Routines::Start(Routine routine, Ref<Component> owner) {
-    const int number = ++g_LastNumber;
-    Step(*g_Running.emplace_back(new Running{std::move(routine), owner, number}));
-    return number;
+int Routines::Add(Routine routine) {
+    return g_Running.emplace_back(new Running{std::move(routine), ++g_LastNumber})->number;
 }
-
+void Routines::Begin(int number) {
+    if (Running* running = Find(number)) Step(*running);
+}
+bool Routines::IsRunning(int number) {
+    return Find(number) != nullptr;
+}
 void Routines::Stop(int number) {
-    for (auto& running : g_Running)
-        if (running->number == number) running->ended = true;
+    if (Running* running = Find(number)) running->ended = true;
 }
 
-void Routines::StopAllOf(const Ref<Component>& owner) {
-    for (auto& running : g_Running)
-        if (std::equal_to<Ref<Component>>()(running->owner, owner)) running->ended = true;
+void Routines::DropEnded() {
+    // Taken out first: what a routine held may start and stop others while it goes.
+    for (std::vector<std::unique_ptr<Running>> ended;; ended.clear()) {
+        for (auto& running : g_Running)
+            if (running->ended) ended.push_back(std::move(running));
+        if (ended.empty()) return;
+        std::erase(g_Running, nullptr);
+    }
 }
 
 void Routines::Run() {

@@ -84,11 +84,13 @@ inline Plain EndOfFrame() {
 
 /// The running routines. The frame loop drives them.
 namespace Routines {
-int Start(Routine routine, Ref<Component> owner);  ///< answers a number to stop it with
+int Add(Routine routine);  ///< answers a number for the calls below
+void Begin(int number);    ///< runs it up to its first wait
+bool IsRunning(int number);
 void Stop(int number);
-void StopAllOf(const Ref<Component>& owner);
 void Run();
 void RunEndOfFrame();
+void DropEnded();  ///< destroys the locals of those that were stopped
 }  // namespace Routines
 
 }  // namespace halcyon

@@ -41,7 +41,7 @@ Ref<Scene> Scene::Add(std::string name) {
 }
 
 Ref<Scene> Scene::GetActive() {
-    if (!AllScenes().active) AllScenes().active = Add("EmptyScene");
+    if (!AllScenes().active) AllScenes().active = All().size() > 1 ? All().front() : Add("EmptyScene");
     return AllScenes().active;
 }
 void Scene::SetActive(Ref<Scene> scene) {
@@ -52,7 +52,7 @@ void Scene::ReplaceAllWith(const Ref<Scene>& scene) {
     SetActive(scene);
     const std::vector<Scene*> all = All();  // their memory stays until the end of the frame
     for (Scene* other : all)
-        if (!other->IsGone() && other != scene.Get() && other != &Survivors()) other->Unload();
+        if (other != scene.Get() && other != &Survivors()) other->Unload();
 }
 
 std::vector<Ref<SceneObject>> Scene::GetRoots() const {
@@ -63,11 +63,13 @@ std::vector<Ref<SceneObject>> Scene::GetRoots() const {
 }
 
 void Scene::Unload() {
-    while (!m_Roots.empty())
-        m_Roots.back()->Owner()->DestroyNow();
+    if (IsGone()) return;
+    // It goes first, so that what the hooks of its objects make or load lands elsewhere.
     std::erase(AllScenes().all, this);
     BecomeGone();
     Graveyard::Bury(this);
+    while (!m_Roots.empty())
+        m_Roots.back()->Owner()->DestroyNow();
 }
 
 HALCYON_DESCRIBE(Scene) {

@@ -12,7 +12,11 @@ class SceneLoading;
 class SceneObject;
 class Transform;
 
-enum class SceneMode { Single, Additive };  ///< in place of all others, or beside them
+enum class SceneMode {
+    Single,          ///< in place of all others
+    Additive,        ///< beside them
+    AdditiveActive,  ///< beside them, and the active one before its first hook runs
+};
 
 /// A set of root objects that come and go together.
 class Scene final : public Object {
@@ -34,7 +38,7 @@ public:
     std::vector<Ref<SceneObject>> GetRoots() const;
     std::string ToString() const override { return m_Name; }
 
-    /// Destroys its objects at once.
+    /// Destroys its objects at once. If it was the active one, the oldest of the others takes over.
     void Unload();
 
 private:

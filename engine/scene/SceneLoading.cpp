@@ -15,9 +15,14 @@ std::string PathOf(std::string_view name) {
 Ref<Scene> Enter(const std::string& name, SceneMode mode) {
     const auto objects = Assets::Load<SceneTemplate>(PathOf(name));
     if (!objects) return nullptr;
+    SceneObject& holder = *objects->TakeObjects();
     const Ref<Scene> scene = Scene::Add(name);
     if (mode == SceneMode::Single) Scene::ReplaceAllWith(scene);
-    ObjectTree::EnterScene(*objects->TakeObjects(), *scene);
+    if (mode == SceneMode::AdditiveActive) Scene::SetActive(scene);
+    if (scene)
+        ObjectTree::EnterScene(holder, *scene);
+    else
+        holder.DestroyNow();  // a hook of the old scenes has loaded another one in its place
     return scene;
 }
 

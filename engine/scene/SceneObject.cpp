@@ -1,5 +1,6 @@
 #include "engine/scene/SceneObject.h"
 
+#include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTree.h"
 #include "engine/scene/Transform.h"
@@ -72,7 +73,7 @@ Ref<Scene> SceneObject::GetScene() const {
 void SceneObject::SurviveSceneLoads() {
     if (!m_Transform) return;
     SceneObject* root = m_Transform->GetRoot()->Owner();
-    if (!root->m_Scene || root->m_Scene == &Scene::Survivors()) return;
+    if (root->m_Dying || !root->m_Scene || root->m_Scene == &Scene::Survivors()) return;
     std::erase(root->m_Scene->m_Roots, root->m_Transform);
     root->m_Scene = &Scene::Survivors();
     root->m_Scene->m_Roots.push_back(root->m_Transform);
@@ -85,33 +86,48 @@ void SceneObject::SetActive(bool active) {
 }
 
 Component* SceneObject::Add(const Type& type) {
-    return m_Transform ? ObjectTree::AddComponent(*this, type) : nullptr;
+    return m_Transform && !m_Dying ? ObjectTree::AddComponent(*this, type) : nullptr;
 }
 
-Ref<Component> SceneObject::GetComponent(const Type* type) const {
+void SceneObject::RefuseIfPrototype() const {
+    if (m_IsPrototype) throw Error(m_Name + " belongs to a template; take a copy of it");
+}
+
+void SceneObject::CheckParent(const Ref<Transform>& parent) {
+    if (!parent) return;
+    const SceneObject& object = *parent->Owner();
+    object.RefuseIfPrototype();
+    if (object.m_Dying) throw Error(object.m_Name + " is being destroyed and takes no children");
+}
+
+Ref<Component> SceneObject::GetComponent(ClassOrNothing type) const {
     if (type)
         for (Component* component : m_Components)
-            if (component->GetType().IsA(*type)) return component;
+            if (component->GetType().IsA(*type.type)) return component;
     return nullptr;
 }
 
 Ref<SceneObject> SceneObject::Copy() const {
     if (!m_Transform) return nullptr;
-    SceneObject* copy = ObjectTree::Copy(*this);
-    copy->m_Transform->PlaceInWorld(m_Transform->GetPosition(), m_Transform->GetRotation(),
-                                    m_Transform->GetWorldScale());
+    const Transform& source = *m_Transform;  // hooks of the copy may destroy this object
+    const Ref<SceneObject> copy = ObjectTree::Copy(*this);
+    if (!copy) return nullptr;
+    copy->m_Transform->PlaceInWorld(source.GetPosition(), source.GetRotation(), source.GetWorldScale());
     ObjectTree::Attach(*copy, nullptr);
     return copy;
 }
 Ref<SceneObject> SceneObject::Copy(Ref<Transform> parent) const {
     if (!m_Transform) return nullptr;
-    SceneObject* copy = ObjectTree::Copy(*this);
-    ObjectTree::Attach(*copy, parent.Get());
+    CheckParent(parent);
+    const Ref<SceneObject> copy = ObjectTree::Copy(*this);
+    if (copy) ObjectTree::Attach(*copy, parent.Get());
     return copy;
 }
 Ref<SceneObject> SceneObject::Copy(Ref<Transform> parent, Vector3 worldPosition) const {
     if (!m_Transform) return nullptr;
-    SceneObject* copy = ObjectTree::Copy(*this);
+    CheckParent(parent);
+    const Ref<SceneObject> copy = ObjectTree::Copy(*this);
+    if (!copy) return nullptr;
     ObjectTree::Move(*copy, parent.Get());
     copy->m_Transform->SetPosition(worldPosition);
     copy->m_Transform->SetRotation({});
@@ -120,9 +136,11 @@ Ref<SceneObject> SceneObject::Copy(Ref<Transform> parent, Vector3 worldPosition)
 }
 
 void SceneObject::Destroy() {
+    RefuseIfPrototype();
     World::Doom(this);
 }
 void SceneObject::DestroyNow() {
+    RefuseIfPrototype();
     if (m_Transform) ObjectTree::Destroy(*this);
 }
 
@@ -142,15 +160,16 @@ HALCYON_DESCRIBE(SceneObject) {
         .Method("FindWithTag", &SceneObject::FindWithTag)
         .Method("New", Overload<std::string>(&SceneObject::New))
         .Method("AddComponent",
-                static_cast<Ref<Component> (SceneObject::*)(const Type*)>(&SceneObject::AddComponent))
-        .Method("GetComponent",
-                static_cast<Ref<Component> (SceneObject::*)(const Type*) const>(&SceneObject::GetComponent))
+                static_cast<Ref<Component> (SceneObject::*)(ClassOrNothing)>(&SceneObject::AddComponent))
+        .Method("GetComponent", static_cast<Ref<Component> (SceneObject::*)(ClassOrNothing) const>(
+                                    &SceneObject::GetComponent))
         .Method("Destroy", &SceneObject::Destroy)
         .Method("DestroyNow", &SceneObject::DestroyNow);
 }
 
 HALCYON_DESCRIBE_PLAIN(Layer) {
-    type.Name("Default", Layer::Default)
+    type.Range(0, 31)
+        .Name("Default", Layer::Default)
         .Name("Water", Layer::Water)
         .Name("UI", Layer::UI)
         .Name("Ground", Layer::Ground)

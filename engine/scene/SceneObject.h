@@ -50,9 +50,11 @@ public:
     Layer GetLayer() const { return m_Layer; }
     void SetLayer(Layer layer) { m_Layer = layer; }
 
-    bool IsActiveSelf() const { return m_ActiveSelf; }
+    bool IsActiveSelf() const { return m_ActiveSelf && !IsGone(); }
     bool IsActiveInHierarchy() const { return m_ActiveInHierarchy; }
     void SetActive(bool active);
+    /// Part of a template: it can be read and copied, but neither moved in the tree nor destroyed.
+    bool IsPrototype() const { return m_IsPrototype; }
 
     Ref<Transform> GetTransform() const;
     Ref<Scene> GetScene() const;  ///< of its root object
@@ -64,12 +66,12 @@ public:
     Ref<T> AddComponent() {
         return static_cast<T*>(Add(TypeOf<T>()));
     }
-    Ref<Component> AddComponent(const Type* type) { return type ? Add(*type) : nullptr; }
+    Ref<Component> AddComponent(ClassOrNothing type) { return type ? Add(*type.type) : nullptr; }
     template <class T>
     Ref<T> GetComponent() const {
         return FindComponent<T>();
     }
-    Ref<Component> GetComponent(const Type* type) const;
+    Ref<Component> GetComponent(ClassOrNothing type) const;
     template <class T>
     Ref<T> GetOrAddComponent() {
         T* found = FindComponent<T>();
@@ -100,7 +102,8 @@ public:
     // For walks inside the engine, without handles.
     std::span<Component* const> Components() const { return m_Components; }
     SceneObject* ParentObject() const;
-    /// Depth first, parents before children; `visit` answers false to leave out what is below.
+    /// Depth first, parents before children; `visit` answers false to leave out what is below. It must not
+    /// run hooks: see Snapshot.h.
     void Walk(const std::function<bool(SceneObject&)>& visit);
 
 private:
@@ -110,17 +113,20 @@ private:
     friend class World;
 
     Component* Add(const Type& type);
+    void RefuseIfPrototype() const;
+    static void CheckParent(const Ref<Transform>& parent);  ///< an Error for one that takes no children
     template <class T>
     T* FindComponent() const;
 
     std::string m_Name, m_Tag;
     std::vector<Component*> m_Components;  // the transform first
     Transform* m_Transform = nullptr;
-    Scene* m_Scene = nullptr;  // of root objects; null for those that survive scene loads
+    Scene* m_Scene = nullptr;  // of root objects; null while they are built, and once they are dying
     Layer m_Layer = Layer::Default;
     bool m_ActiveSelf = true;
     bool m_ActiveInHierarchy = false;
     bool m_Dying = false;
+    bool m_IsPrototype = false;
 };
 
 }  // namespace halcyon

@@ -1,9 +1,14 @@
 #include "engine/scene/TimedCall.h"
 
-#include "engine/core/Log.h"
+#include <algorithm>
+
+#include "engine/core/Boundary.h"
+#include "engine/core/Seconds.h"
 #include "engine/scene/World.h"
 
 namespace halcyon {
+
+constexpr double kShortestInterval = 1e-6;  // a shorter one would be lost when it is added to the time
 
 void TimedCall::Cancel() {
     World::TimedCalls().Cancel(*this);
@@ -12,11 +17,11 @@ bool TimedCall::IsPending() const {
     return World::TimedCalls().IsPending(*this);
 }
 
-TimedCall TimerQueue::AddOnce(double due, Callback<void()> call, Ref<Object> owner) {
-    return Add({.call = std::move(call), .owner = owner, .due = due});
+TimedCall TimerQueue::AddOnce(double due, Callback<void()> call) {
+    return Add({.call = std::move(call), .due = due});
 }
-TimedCall TimerQueue::AddRepeating(double due, double interval, Callback<void()> call, Ref<Object> owner) {
-    return Add({.call = std::move(call), .owner = owner, .due = due, .interval = interval, .repeats = true});
+TimedCall TimerQueue::AddRepeating(double due, double interval, Callback<void()> call) {
+    return Add({.call = std::move(call), .due = due, .interval = interval, .repeats = true});
 }
 
 TimedCall TimerQueue::Add(Slot added) {
@@ -54,16 +59,11 @@ void TimerQueue::Cancel(TimedCall call) {
     if (IsPending(call)) Release(call.slot);
 }
 
-void TimerQueue::CancelAllOf(const Ref<Object>& owner) {
-    for (int slot = 0; slot < int(m_Slots.size()); ++slot)
-        if (m_Slots[slot].call && std::equal_to<Ref<Object>>()(m_Slots[slot].owner, owner)) Release(slot);
-}
-
 void TimerQueue::Release(int slot) {
     if (m_Slots[slot].place >= 0) TakeFromHeap(m_Slots[slot].place);
     ++m_Slots[slot].generation;
-    m_Slots[slot].call = nullptr;
     m_Free.push_back(slot);
+    const Callback<void()> last = std::move(m_Slots[slot].call);  // what it holds may add calls as it goes
 }
 
 void TimerQueue::Run(double now) {
@@ -83,7 +83,8 @@ void TimerQueue::CallNext(double now) {
     if (!next.repeats || !call) {
         Release(slot);
     } else if (next.interval > 0) {
-        next.due += next.interval;
+        const double interval = std::max(next.interval, kShortestInterval);
+        next.due = std::max(next.due + interval, now - (kMostCatchUps - 1) * interval);
         next.order = ++m_LastOrder;
         SiftDown(0);
     } else {
@@ -91,11 +92,7 @@ void TimerQueue::CallNext(double now) {
         next.due = now;
         Schedule(slot);
     }
-    try {
-        call();
-    } catch (...) {
-        Log::CurrentException("timed call");
-    }
+    Guarded("timed call", call);
 }
 
 bool TimerQueue::IsBefore(int a, int b) const {

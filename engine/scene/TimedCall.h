@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/object/Callback.h"
 
 namespace halcyon {
@@ -17,20 +19,19 @@ struct TimedCall {
 /// many calls as there once were.
 class TimerQueue {
 public:
-    TimedCall AddOnce(double due, Callback<void()> call, Ref<Object> owner = {});
-    TimedCall AddRepeating(double due, double interval, Callback<void()> call, Ref<Object> owner = {});
+    TimedCall AddOnce(double due, Callback<void()> call);
+    TimedCall AddRepeating(double due, double interval, Callback<void()> call);
     void Cancel(TimedCall call);
     bool IsPending(TimedCall call) const;
-    void CancelAllOf(const Ref<Object>& owner);
 
-    /// Runs what is due at `now`. A repeating call runs once per elapsed interval; with an interval of 0 or
-    /// less it runs once per pass. Exceptions are logged. What is added meanwhile waits for the next pass.
+    /// Runs what is due at `now`. A repeating call runs once per elapsed interval, up to kMostCatchUps; with
+    /// an interval of 0 or less it runs once per pass. Exceptions are logged. What is added meanwhile waits
+    /// for the next pass.
     void Run(double now);
 
 private:
     struct Slot {
         Callback<void()> call;
-        Ref<Object> owner;
         double due = 0, interval = 0;
         bool repeats = false;
         unsigned order = 0;  // among equal times, the first added runs first

@@ -12,7 +12,9 @@ namespace halcyon {
 
 void Transform::SetParent(Ref<Transform> newParent, bool keepWorldPlacement) {
     Transform* parent = newParent.Get();
-    if (parent == m_Parent || !m_Owner) return;
+    if (parent == m_Parent || !m_Owner || m_Owner->m_Dying) return;
+    m_Owner->RefuseIfPrototype();
+    SceneObject::CheckParent(newParent);
     if (parent && parent->IsChildOf(this)) throw Error(m_Owner->GetName() + " cannot lie below itself");
 
     Vector3 position = GetPosition(), scale = GetWorldScale();
@@ -39,9 +41,9 @@ void Transform::PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scal
 }
 
 Ref<Transform> Transform::GetChild(int index) const {
+    if (!m_Owner) return nullptr;
     if (index < 0 || index >= GetChildCount())
-        throw Error((m_Owner ? m_Owner->GetName() : std::string()) + " has no child " +
-                    std::to_string(index));
+        throw Error(m_Owner->GetName() + " has no child " + std::to_string(index));
     return m_Children[index];
 }
 
@@ -54,6 +56,7 @@ void Transform::SetSiblingIndex(int index) {
     if (!m_Owner) return;
     auto& siblings = m_Parent ? m_Parent->m_Children : ObjectTree::RootsOf(*this);
     auto from = std::ranges::find(siblings, this);
+    if (from == siblings.end()) return;  // a root outside every scene
     auto to = siblings.begin() + std::clamp(index, 0, int(siblings.size()) - 1);
     if (from == to) return;
     if (from < to)

@@ -13,7 +13,8 @@ class Transform : public Component {
 public:
     // Hierarchy
     Ref<Transform> GetParent() const { return m_Parent; }
-    /// Keeps the world placement, or the local values. Without a parent, local values are world values.
+    /// Keeps the world placement, or the local values. Without a parent, local values are world values. An
+    /// Error below itself, below an object that is being destroyed, and into or out of a template.
     void SetParent(Ref<Transform> parent, bool keepWorldPlacement = true);
     int GetChildCount() const { return int(m_Children.size()); }
     Ref<Transform> GetChild(int index) const;  ///< outside: an Error

@@ -4,7 +4,6 @@
 #include "engine/object/FieldTypes.h"
 #include "engine/scene/ObjectTree.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/RectTransform.h"
 
 namespace halcyon {
 
@@ -26,10 +25,10 @@ SceneObject* TreeReader::Read(const DataNode& data) {
 
 SceneObject* TreeReader::Build(const DataNode& data, Transform* parent) {
     if (data.GetKind() != DataNode::Kind::Map) throw Error("an object in { } expected");
+    static const Type& rectType = *Type::Find("RectTransform");  // like components, known by name alone
     const DataNode name = data.Find("name"), rect = data.Find("rect");
-    SceneObject* object =
-        ObjectTree::Build(name ? std::string(name.ToText()) : std::string(),
-                          rect ? RectTransform::StaticType() : Transform::StaticType(), parent);
+    SceneObject* object = ObjectTree::Build(name ? std::string(name.ToText()) : std::string(),
+                                            rect ? rectType : Transform::StaticType(), parent);
     if (!m_Root) m_Root = object;
     m_Current = object;
     data.ForEach([&](std::string_view member, const DataNode& value) {

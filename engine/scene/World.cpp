@@ -2,6 +2,7 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTree.h"
+#include "engine/scene/Routine.h"
 #include "engine/scene/Transform.h"
 
 namespace halcyon {
@@ -14,6 +15,7 @@ struct Steps {
                         {2, ComponentHooks::LateFrame},
                         {2, ComponentHooks::LateFrame},
                         {2, ComponentHooks::LateFrame}};
+    StepList gui{3, ComponentHooks::GuiPass};
 
     StepList& LateOf(const Component& component) {
         return late[component.GetType().GetOrder() - LateSkeletons];
@@ -77,12 +79,14 @@ void World::StartSteps(Component& component) {
     bool awaitsFirstFrame = hooks & ComponentHooks::FirstFrame && !component.m_Started;
     if (hooks & ComponentHooks::Frame || awaitsFirstFrame) AllSteps().frame.Add(component);
     if (hooks & ComponentHooks::LateFrame) AllSteps().LateOf(component).Add(component);
+    if (hooks & ComponentHooks::GuiPass) AllSteps().gui.Add(component);
 }
 
 void World::StopSteps(Component& component) {
     AllSteps().fixed.Remove(component);
     AllSteps().frame.Remove(component);
     AllSteps().LateOf(component).Remove(component);
+    AllSteps().gui.Remove(component);
 }
 
 void World::RunFixedSteps() {
@@ -95,6 +99,9 @@ void World::RunLateSteps() {
     for (StepList& list : AllSteps().late)
         list.Run();
 }
+void World::RunGuiSteps() {
+    AllSteps().gui.Run();
+}
 
 TimerQueue& World::TimedCalls() {
     static TimerQueue& calls = *new TimerQueue;
@@ -102,15 +109,7 @@ TimerQueue& World::TimedCalls() {
 }
 
 void World::Notify(ComponentHooks::Bit notice, bool argument) {
-    std::vector<Component*> receivers;  // stays valid: memory is freed at the end of the frame
-    for (SceneObject* root : GetRoots())
-        root->Walk([&](SceneObject& object) {
-            if (object.IsActiveInHierarchy())
-                receivers.insert(receivers.end(), object.Components().begin(), object.Components().end());
-            return true;
-        });
-    for (Component* component : receivers)
-        if (!component->IsGone()) ComponentHooks::Call(*component, notice, argument);
+    ComponentHooks::NotifyBelow(GetRoots(), notice, argument);
 }
 
 // ---- Objects ----
@@ -136,12 +135,13 @@ void World::DestroyDoomed() {
             static_cast<Component*>(target)->DestroyNow();
     }
     Doomed().clear();
+    Routines::DropEnded();  // their locals may still use the components
     Graveyard::Empty();
 }
 
 void World::Clear() {
     for (SceneObject* root : GetRoots())
-        Ref<SceneObject>(root)->DestroyNow();
+        root->DestroyNow();
     DestroyDoomed();
 }
 

@@ -23,7 +23,6 @@ private:
     const ComponentHooks::Bit m_Hook;
     std::vector<Component*> m_Components;
     int m_Live = 0;
-    bool m_Walking = false;
 };
 
 /// The order of late steps, given with ClassBuilder::Order.
@@ -36,6 +35,7 @@ public:
     static void RunFixedSteps();
     static void RunFrameSteps();
     static void RunLateSteps();
+    static void RunGuiSteps();
     static void DestroyDoomed();
 
     static TimerQueue& TimedCalls();

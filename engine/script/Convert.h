@@ -41,6 +41,7 @@ struct ScriptConvert<bool> {
 };
 
 std::int64_t ReadIntegerWithin(ScriptStack& stack, int index, std::int64_t least, std::int64_t most);
+int ReadMemberOf(ScriptStack& stack, int index, const Type& enumeration);
 
 template <class T>
 concept WholeNumber = std::is_integral_v<T> || std::is_enum_v<T>;  // bool and char have their own
@@ -49,8 +50,12 @@ struct ScriptConvert<T> {
     static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Integer),
                                            ParameterKinds::Set(ArgumentKind::Decimal)};
     static T Read(ScriptStack& stack, int index) {
-        using Limits = std::numeric_limits<T>;  // all 0 for enumerations
-        if constexpr (std::is_enum_v<T> || sizeof(T) == 8)
+        using Limits = std::numeric_limits<T>;
+        if constexpr (requires { DescribedType(static_cast<T*>(nullptr)); })
+            return T(ReadMemberOf(stack, index, TypeOf<T>()));
+        else if constexpr (std::is_enum_v<T>)
+            return T(ScriptConvert<std::underlying_type_t<T>>::Read(stack, index));
+        else if constexpr (sizeof(T) == 8)
             return T(stack.ReadInteger(index));
         else
             return T(ReadIntegerWithin(stack, index, Limits::min(), Limits::max()));
@@ -155,10 +160,14 @@ template <>
 struct ScriptConvert<const Type*> {
     static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Class),
                                            ParameterKinds::Set(ArgumentKind::Text)};
-    static const Type* Read(ScriptStack& stack, int index) { return stack.ReadClass(index); }
+    static const Type* Read(ScriptStack& stack, int index);  ///< never null
     static void Push(ScriptStack& stack, const Type* type) {
         type ? stack.PushClass(*type) : stack.PushNothing();
     }
+};
+template <>
+struct ScriptConvert<ClassOrNothing> : ScriptConvert<const Type*> {
+    static ClassOrNothing Read(ScriptStack& stack, int index) { return stack.ReadClass(index); }
 };
 
 template <class T>

@@ -17,6 +17,18 @@ std::int64_t ReadIntegerWithin(ScriptStack& stack, int index, std::int64_t least
     return value;
 }
 
+int ReadMemberOf(ScriptStack& stack, int index, const Type& enumeration) {
+    const std::int64_t number = stack.ReadInteger(index);
+    if (!enumeration.TakesNumber(number)) ThrowBadArgument(index, enumeration.GetName(), Text::From(number));
+    return int(number);
+}
+
+const Type* ScriptConvert<const Type*>::Read(ScriptStack& stack, int index) {
+    if (const Type* type = stack.ReadClass(index)) return type;
+    const bool isName = stack.KindOf(index) == ArgumentKind::Text;
+    ThrowBadArgument(index, "class", isName ? '"' + std::string(stack.ReadText(index)) + '"' : "nothing");
+}
+
 std::string ScriptConvert<std::string>::Read(ScriptStack& stack, int index) {
     return std::string(stack.ReadText(index));
 }

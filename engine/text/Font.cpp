@@ -21,7 +21,7 @@ FT_Library Library() {
 }
 
 // Every character keeps its own glyphs: a typewriter shows them one by one, a colour may end between them.
-constexpr hb_feature_t Features[] = {
+constexpr hb_feature_t kFeatures[] = {
     {HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END},
     {HB_TAG('c', 'l', 'i', 'g'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END},
 };
@@ -92,7 +92,7 @@ void Font::Shape(std::u32string_view text, int first, int count, std::uint32_t s
     hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
     hb_buffer_set_language(buffer, hb_language_from_string(language.data(), int(language.size())));
     hb_buffer_set_script(buffer, hb_script_t(script));
-    hb_shape(m_Faces->shaped, buffer, Features, std::size(Features));
+    hb_shape(m_Faces->shaped, buffer, kFeatures, std::size(kFeatures));
 
     unsigned length = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &length);
@@ -118,7 +118,7 @@ GlyphPicture Font::Draw(const GlyphLook& look) const {
     if (FT_Load_Glyph(face, look.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return {};
     FT_Outline& outline = face->glyph->outline;
     if (look.bold) {
-        const auto growth = FT_Pos(float(look.size) * BoldGrowth);
+        const auto growth = FT_Pos(float(look.size) * kBoldGrowth);
         FT_Outline_Embolden(&outline, growth);
         FT_Outline_Translate(&outline, -growth / 2, -growth / 2);
     }

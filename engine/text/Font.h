@@ -58,7 +58,7 @@ public:
     GlyphPicture Draw(const GlyphLook& look) const;
 
     /// How much bold letters grow, in ems.
-    static constexpr float BoldGrowth = 1.0f / 28;
+    static constexpr float kBoldGrowth = 1.0f / 28;
 
 private:
     struct Faces;

@@ -49,11 +49,11 @@ FontStack::FontStack(std::vector<std::shared_ptr<const Font>> fonts, std::string
 }
 
 const Font& FontStack::FontFor(char32_t character, bool han) const {
-    constexpr char32_t AnyHan = U'一';
+    constexpr char32_t kAnyHan = U'一';
     const Font* found = nullptr;
     for (const auto& font : m_Fonts) {
         if (!font->Has(character)) continue;
-        if (!han || font->Has(AnyHan)) return *font;
+        if (!han || font->Has(kAnyHan)) return *font;
         if (!found) found = font.get();
     }
     return found ? *found : Primary();

@@ -21,21 +21,21 @@ struct GlyphAtlas::Page {
         int y, height, used;
     };
 
-    std::vector<std::uint8_t> texels = std::vector<std::uint8_t>(std::size_t(PageSize) * PageSize);
+    std::vector<std::uint8_t> texels = std::vector<std::uint8_t>(std::size_t(kPageSize) * kPageSize);
     std::vector<Row> rows;
     int usedHeight = 0;
     std::unordered_map<std::uint64_t, AtlasGlyph> glyphs;
-    int firstChanged = 0, endChanged = PageSize;  // all: its texture may hold an earlier page
+    int firstChanged = 0, endChanged = kPageSize;  // all: its texture may hold an earlier page
 
     /// The row that wastes least, or a new one. Null: no room.
     Row* RowFor(int width, int height) {
         Row* best = nullptr;
         for (Row& row : rows) {
-            if (row.height < height || row.used + width > PageSize) continue;
+            if (row.height < height || row.used + width > kPageSize) continue;
             if (!best || row.height < best->height) best = &row;
         }
         const int newHeight = (height + 3) / 4 * 4;
-        const bool roomForNew = usedHeight + newHeight <= PageSize && width <= PageSize;
+        const bool roomForNew = usedHeight + newHeight <= kPageSize && width <= kPageSize;
         if (roomForNew && (!best || best->height > newHeight + newHeight / 4)) {
             rows.push_back({usedHeight, newHeight, 0});
             usedHeight += newHeight;
@@ -61,7 +61,7 @@ struct GlyphAtlas::Page {
                 const std::uint8_t* from =
                     picture.coverage + std::ptrdiff_t(picture.height - 1 - y) * picture.pitch;
                 std::copy_n(from, picture.width,
-                            &texels[std::size_t(glyph.y + 1 + y) * PageSize + glyph.x + 1]);
+                            &texels[std::size_t(glyph.y + 1 + y) * kPageSize + glyph.x + 1]);
             }
             firstChanged = std::min(firstChanged, row->y);
             endChanged = std::max(endChanged, row->y + height);
@@ -110,7 +110,7 @@ const std::uint8_t* GlyphAtlas::Texels(int page) const {
 
 GlyphAtlas::Rows GlyphAtlas::TakeChanges(int page) {
     Page& place = *m_Pages[page];
-    const int first = std::exchange(place.firstChanged, PageSize), end = std::exchange(place.endChanged, 0);
+    const int first = std::exchange(place.firstChanged, kPageSize), end = std::exchange(place.endChanged, 0);
     return end > first ? Rows{first, end - first} : Rows{};
 }
 

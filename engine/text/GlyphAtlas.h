@@ -21,7 +21,7 @@ struct AtlasGlyph {
 /// generation up. Texts of an older generation are placed again before they are drawn.
 class GlyphAtlas {
 public:
-    static constexpr int PageSize = 2048;  ///< texels on each side
+    static constexpr int kPageSize = 2048;  ///< texels on each side
 
     GlyphAtlas();
     ~GlyphAtlas();

@@ -9,9 +9,9 @@ namespace halcyon {
 namespace {
 
 // A "<" followed by this invisible character opens no tag.
-constexpr std::string_view Escape = "\u2060";
+constexpr std::string_view kEscape = "\u2060";
 
-constexpr std::size_t LongestTag = 256;  // bounds the search for the end of each "<"
+constexpr std::size_t kLongestTag = 256;  // bounds the search for the end of each "<"
 
 // Control characters keep their place in the count, but no font has a picture of them.
 char32_t Shown(char32_t character) {
@@ -49,7 +49,7 @@ struct Tag {
     void (*close)(TextSpan& look, const TextSpan& before);
 };
 
-constexpr Tag Tags[] = {
+constexpr Tag kTags[] = {
     {"color", SetColor,
      [](TextSpan& look, const TextSpan& before) {
          look.color = before.color, look.colored = before.colored;
@@ -68,7 +68,7 @@ public:
 
     /// Takes a tag off the front of `rest`, if one stands there.
     bool TakeTag(std::string_view& rest) {
-        const std::size_t end = rest.substr(0, LongestTag).find('>');
+        const std::size_t end = rest.substr(0, kLongestTag).find('>');
         if (end == std::string_view::npos) return false;
         const std::string_view inside = rest.substr(1, end - 1);
         if (!(inside.starts_with('/') ? Close(inside.substr(1)) : Open(inside))) return false;
@@ -85,7 +85,7 @@ private:
     bool Open(std::string_view inside) {
         const std::size_t equals = inside.find('=');
         const std::string_view value = equals == std::string_view::npos ? "" : inside.substr(equals + 1);
-        for (const Tag& tag : Tags) {
+        for (const Tag& tag : kTags) {
             if (tag.name != inside.substr(0, equals)) continue;
             const TextSpan before = m_Result.spans.back();
             TextSpan look = before;
@@ -134,7 +134,7 @@ void ParseMarkup(std::string_view text, bool markup, MarkedText& result) {
         if (markup && text.front() == '<' && parser.TakeTag(text)) continue;
         const char32_t character = Text::TakeCharacter(text);
         result.characters += Shown(character);
-        if (markup && character == '<' && text.starts_with(Escape)) text.remove_prefix(Escape.size());
+        if (markup && character == '<' && text.starts_with(kEscape)) text.remove_prefix(kEscape.size());
     }
 
     for (std::size_t i = 0; i < result.spans.size(); ++i) {
@@ -149,7 +149,7 @@ std::string EscapeMarkup(std::string_view text) {
     std::string result;
     for (char c : text) {
         result += c;
-        if (c == '<') result += Escape;
+        if (c == '<') result += kEscape;
     }
     return result;
 }

@@ -26,7 +26,7 @@ void ShapedText::Set(std::string_view text, bool markup, float size, const FontS
     SpanWalk look(m_Marked);
     for (const ShapedGlyph& glyph : m_Glyphs) {
         const TextSpan& span = look.At(int(glyph.character));
-        const float growth = span.bold && glyph.advance > 0 ? Font::BoldGrowth : 0;
+        const float growth = span.bold && glyph.advance > 0 ? Font::kBoldGrowth : 0;
         m_Edges[glyph.character + 1] += (glyph.advance + growth) * SizeOf(span);
     }
     for (std::size_t i = 1; i < m_Edges.size(); ++i)
@@ -71,7 +71,7 @@ ShapedText::Extent ShapedText::BreakLines(float width, float scale, float lineSp
 /// The line break or the character that begins the next line. Blanks hang over the edge.
 int ShapedText::LineEnd(int first, float width, bool& wordSplit) const {
     const std::u32string& characters = m_Marked.characters;
-    const float limit = Edge(first) + width + Tolerance;
+    const float limit = Edge(first) + width + kTolerance;
     int end = first;
     for (; end < int(characters.size()) && characters[end] != '\n'; ++end) {
         const bool takesRoom = Edge(end + 1) > Edge(end) && !IsBlank(characters[end]);

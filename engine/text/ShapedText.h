@@ -18,9 +18,9 @@ struct TextLine {
 /// A text's glyphs and the widths of its characters, which give lines for any width without shaping again.
 class ShapedText {
 public:
-    static constexpr float Unlimited = std::numeric_limits<float>::infinity();
+    static constexpr float kUnlimited = std::numeric_limits<float>::infinity();
     /// A box of the measured size holds the text, whatever was added to the numbers on the way.
-    static constexpr float Tolerance = 0.01f;
+    static constexpr float kTolerance = 0.01f;
 
     void Set(std::string_view text, bool markup, float size, const FontStack& fonts);
 

@@ -9,12 +9,12 @@ namespace halcyon {
 namespace {
 
 // Pixels. Larger letters are drawn this large and stretched.
-constexpr float LargestGlyph = 256, SmallestGlyph = 16;
+constexpr float kLargestGlyph = 256, kSmallestGlyph = 16;
 
 // From this size on nobody sees whether a letter stands half a pixel off.
-constexpr float WholePixelSize = 32;
+constexpr float kWholePixelSize = 32;
 
-constexpr float Tolerance = ShapedText::Tolerance;
+constexpr float kTolerance = ShapedText::kTolerance;
 
 float RoundTo(float step, float value) {
     return std::round(value / step) * step;
@@ -31,13 +31,13 @@ FittedGlyph FitToPixels(const ShapedGlyph& glyph, const TextSpan& span, float si
                         float largest) {
     const float drawnSize = std::clamp(size, 1.0f, largest);
     // Bold letters grow to both sides, and the marks on them move along.
-    const float growth = !span.bold ? 0 : glyph.advance > 0 ? Font::BoldGrowth / 2 : -Font::BoldGrowth / 2;
+    const float growth = !span.bold ? 0 : glyph.advance > 0 ? Font::kBoldGrowth / 2 : -Font::kBoldGrowth / 2;
     // Narrow letters stand on quarter pixels, so that their distances are even.
-    const float step = glyph.wide || drawnSize >= WholePixelSize ? 1 : 0.25f;
+    const float step = glyph.wide || drawnSize >= kWholePixelSize ? 1 : 0.25f;
     const float x = RoundTo(step, spot.x + (glyph.x + growth) * size);
     return {.look = {.glyph = glyph.glyph,
                      .size = std::uint16_t(std::lround(drawnSize * 64)),
-                     .quarter = std::uint8_t((x - std::floor(x)) * 4),
+                     .quarter = std::uint8_t(Clamp01(x - std::floor(x)) * 4),
                      .bold = span.bold,
                      .italic = span.italic},
             .x = std::floor(x),
@@ -60,7 +60,7 @@ void TextLayout::SetText(std::string_view text, const TextStyle& style, const Fo
 }
 
 float TextLayout::PreferredWidth() const {
-    return m_Text.BreakLines(ShapedText::Unlimited, 1, m_Style.lineSpacing).width;
+    return m_Text.BreakLines(ShapedText::kUnlimited, 1, m_Style.lineSpacing).width;
 }
 
 float TextLayout::PreferredHeight(float width) const {
@@ -75,10 +75,10 @@ void TextLayout::Place(const Rect& box, float pixelsPerUnit, GlyphAtlas& atlas) 
 
     // A page that fills up leads to the next one; a text too large for a whole page gets coarser letters.
     m_Page = atlas.PageCount() - 1;
-    if (PlaceGlyphs(pixelsPerUnit, LargestGlyph, atlas)) return;
-    for (float largest = LargestGlyph;; largest /= 2) {
+    if (PlaceGlyphs(pixelsPerUnit, kLargestGlyph, atlas)) return;
+    for (float largest = kLargestGlyph;; largest /= 2) {
         m_Page = atlas.AddPage();
-        if (PlaceGlyphs(pixelsPerUnit, largest, atlas) || largest <= SmallestGlyph) return;
+        if (PlaceGlyphs(pixelsPerUnit, largest, atlas) || largest <= kSmallestGlyph) return;
         atlas.DropPage();
     }
 }
@@ -89,8 +89,8 @@ float TextLayout::FittingScale(const Rect& box) const {
     const auto fits = [&](int steps) {
         const float scale = (m_Style.size - float(steps)) / m_Style.size;
         const auto extent = m_Text.BreakLines(LineWidth(box.width), scale, m_Style.lineSpacing);
-        return !extent.wordSplit && extent.width <= box.width + Tolerance &&
-               extent.height <= box.height + Tolerance;
+        return !extent.wordSplit && extent.width <= box.width + kTolerance &&
+               extent.height <= box.height + kTolerance;
     };
     int fewest = 0, most = int(m_Style.size - m_Style.smallestSize);
     while (fewest < most) {
@@ -106,7 +106,7 @@ float TextLayout::FittingScale(const Rect& box) const {
 void TextLayout::PlaceLines(const Rect& box, float pixelsPerUnit) {
     float height = m_Text.BreakLines(LineWidth(box.width), m_Scale, m_Style.lineSpacing, &m_Lines).height;
     if (m_Style.overflow == TextOverflow::Cut) {
-        while (m_Lines.size() > 1 && height > box.height + Tolerance) {
+        while (m_Lines.size() > 1 && height > box.height + kTolerance) {
             const TextLine& last = m_Lines.back();
             const TextLine& previous = m_Lines[m_Lines.size() - 2];
             height -=
@@ -144,7 +144,7 @@ void TextLayout::PlaceCharacters(const Rect& box, float pixelsPerUnit) {
 bool TextLayout::PlaceGlyphs(float pixelsPerUnit, float largestGlyph, GlyphAtlas& atlas) {
     m_Quads.clear();
     const float pixel = 1 / pixelsPerUnit;
-    constexpr float texel = 1.0f / GlyphAtlas::PageSize;
+    constexpr float texel = 1.0f / GlyphAtlas::kPageSize;
     SpanWalk look(m_Text.Marked());
     auto glyph = m_Text.Glyphs().begin();
     const auto end = m_Text.Glyphs().end();

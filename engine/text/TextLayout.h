@@ -55,7 +55,7 @@ public:
     Vector2 GapPosition(int gap) const;  ///< at the foot of its line
 
 private:
-    float LineWidth(float boxWidth) const { return m_Style.wrap ? boxWidth : ShapedText::Unlimited; }
+    float LineWidth(float boxWidth) const { return m_Style.wrap ? boxWidth : ShapedText::kUnlimited; }
     float FittingScale(const Rect& box) const;
     void PlaceLines(const Rect& box, float pixelsPerUnit);
     void PlaceCharacters(const Rect& box, float pixelsPerUnit);

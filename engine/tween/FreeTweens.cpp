@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Log.h"
+#include "engine/core/Boundary.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/text/Markup.h"
@@ -80,7 +80,8 @@ bool SpinTween::Apply(double progress) {
 ShakeTween::ShakeTween(Ref<Transform> object, float duration, Vector3 strength, int vibrato, float randomness)
     : Tween(duration), m_Object(object), m_Strength(strength), m_Randomness(randomness) {
     SetTarget(object);
-    m_Offsets.resize(std::size_t(std::max(float(vibrato) * duration, 2.0f)));
+    constexpr float kMostSwings = 100'000;
+    m_Offsets.resize(std::size_t(std::clamp(float(vibrato) * GetDuration(), 2.0f, kMostSwings)));
 }
 
 void ShakeTween::Begin() {
@@ -143,12 +144,8 @@ bool TypingTween::Apply(double progress) {
 
 bool FloatTween::Apply(double progress) {
     if (m_Step.IsOrphan()) return false;
-    try {
-        m_Step(progress == 1 ? m_To : float(m_From + (double(m_To) - m_From) * progress));
-    } catch (...) {
-        Log::CurrentException("tween");
-    }
-    return true;
+    const float value = progress == 1 ? m_To : float(m_From + (double(m_To) - m_From) * progress);
+    return Guarded("tween", [&] { m_Step(value); });
 }
 
 }  // namespace halcyon

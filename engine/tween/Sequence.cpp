@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/tween/TweenRunner.h"
+#include "engine/tween/Tweens.h"
 
 namespace halcyon {
 
@@ -18,7 +20,7 @@ Sequence* Sequence::Join(Ptr<Tween> tween) {
     return this;
 }
 Sequence* Sequence::Insert(float seconds, Ptr<Tween> tween) {
-    Place(std::max(seconds, 0.0f), std::move(tween));
+    Place(SoundSeconds(seconds), std::move(tween));
     return this;
 }
 Sequence* Sequence::AppendCallback(Callback<void()> call) {
@@ -29,12 +31,16 @@ Sequence* Sequence::AppendPause(float seconds) {
 }
 
 void Sequence::Place(double start, Ptr<Tween> tween) {
-    if (!tween || tween.Get() == this) return;
+    if (!tween) return;
+    for (const Tween* outer = this; outer; outer = outer->m_Sequence.Get())
+        if (outer == tween.Get()) throw Error("A sequence cannot lie inside itself");
+    if (tween->m_Sequence) throw Error("The tween belongs to a sequence already");
+    tween->m_Sequence = this;
     TweenRunner::Get().Remove(*tween);
     if (tween->m_Loops < 0) tween->m_Loops = 1;
     const double end = start + tween->GetLength();
     m_Duration = std::max(m_Duration, end);
-    const bool hasTarget = tween->m_HasTarget;
+    const bool hasTarget = tween->m_TargetId != 0;
     m_Items.insert(std::ranges::upper_bound(m_Items, start, {}, &Item::start),
                    {start, end, std::move(tween), hasTarget});
 }
@@ -54,7 +60,9 @@ bool Sequence::ApplyTurns(double turns, bool forward) {
     if (m_Loops > 0) turn = std::min(turn, m_Loops - 1.0);
     const bool swings = m_LoopKind == LoopKind::BackAndForth;
     auto runsBack = [&] { return swings && std::fmod(m_Turn, 2) == 1; };
-    // All that lies between happens, turn by turn.
+    // All that lies between happens, turn by turn. Too many are left out in pairs, which keeps the direction.
+    if (const double excess = std::abs(turn - m_Turn) - kMostCatchUps; excess > 0)
+        m_Turn += std::copysign(2 * std::floor(excess / 2), turn - m_Turn);
     for (; m_Turn < turn && !IsGone(); ++m_Turn) {
         Move(runsBack() ? 0 : m_Duration);
         if (!swings && !IsGone()) RewindAll();
@@ -103,7 +111,7 @@ bool Sequence::HasLostAll() const {
 }
 
 HALCYON_DESCRIBE(Sequence) {
-    type.Constructor<>()
+    type.Factory(&Tweens::NewSequence)
         .Method("Append", &Sequence::Append)
         .Method("Join", &Sequence::Join)
         .Method("Insert", &Sequence::Insert)

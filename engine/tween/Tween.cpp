@@ -4,8 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/core/Boundary.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/tween/TweenRunner.h"
 
@@ -16,11 +16,7 @@ constexpr double kShortestTurn =
     0.001;  // of a tween without end, which could otherwise turn for ever in one frame
 
 void Call(Callback<void()> notice) {
-    try {
-        notice();
-    } catch (...) {
-        Log::CurrentException("tween");
-    }
+    Guarded("tween", notice);
 }
 
 }  // namespace
@@ -32,11 +28,11 @@ Tween* Tween::SetEase(Ease ease) {
     return this;
 }
 Tween* Tween::SetDelay(float seconds) {
-    m_Delay = std::max(seconds, 0.0f);
+    m_Delay = float(SoundSeconds(seconds));
     return this;
 }
 Tween* Tween::SetLoops(int count, LoopKind kind) {
-    m_Loops = count < 0 ? -1 : std::max(count, 1);
+    m_Loops = count < 0 && !m_Sequence ? -1 : std::max(count, 1);
     m_LoopKind = kind;
     return this;
 }
@@ -51,7 +47,7 @@ Tween* Tween::SetUnscaled(bool unscaled) {
 }
 Tween* Tween::SetTarget(Ref<Object> target) {
     m_Target = target;
-    m_HasTarget = bool(target);
+    TweenRunner::Get().SetTargetId(*this, target ? target.Get()->GetInstanceId() : 0);
     return this;
 }
 Tween* Tween::OnStart(Callback<void()> notice) {
@@ -126,7 +122,7 @@ void Tween::Advance(double now) {
 }
 
 void Tween::GoTo(double position, bool forward) {
-    if (m_HasTarget && !m_Target) return Kill();
+    if (m_TargetId != 0 && !m_Target) return Kill();
     const double length = GetLength();
     m_Position = std::clamp(position, 0.0, length);
     if (!m_HasBegun) {

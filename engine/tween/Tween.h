@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Seconds.h"
 #include "engine/object/Callback.h"
 #include "engine/object/Type.h"
 #include "engine/tween/Ease.h"
@@ -24,7 +25,7 @@ class Tween : public Counted {
     HALCYON_CLASS(Tween, Counted)
 public:
     struct HarmlessWhenMissing {};  // see Ptr
-    explicit Tween(float duration = 0) : m_Duration(duration > 0 ? duration : 0) {}
+    explicit Tween(float duration = 0) : m_Duration(SoundSeconds(duration)) {}
 
     // Options, to be set before it starts.
     Tween* SetEase(Ease ease);
@@ -78,6 +79,8 @@ private:
     void Resume();
 
     Ref<Object> m_Target;
+    int m_TargetId = 0;     // its instance id, which outlives it
+    Ref<Tween> m_Sequence;  // that it belongs to
     Callback<void()> m_OnStart, m_OnComplete, m_OnRewind;
     double m_Position = 0;  // from the start of the delay
     double m_SeenAt = 0;    // on its clock
@@ -88,7 +91,7 @@ private:
     LoopKind m_LoopKind = LoopKind::Restart;
     bool m_AutoKill = true, m_IsUnscaled = false;
     bool m_IsPaused = false, m_IsBackward = false;
-    bool m_HasTarget = false, m_HasBegun = false, m_HasEnded = false;
+    bool m_HasBegun = false, m_HasEnded = false;
 };
 
 }  // namespace halcyon

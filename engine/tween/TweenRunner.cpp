@@ -1,13 +1,9 @@
 #include "engine/tween/TweenRunner.h"
 
-#include "engine/app/FrameLoop.h"
+#include "engine/core/Boundary.h"
 #include "engine/core/Clock.h"
 
 namespace halcyon {
-namespace {
-[[maybe_unused]] const bool g_IsInFrameLoop =
-    (FrameLoop::Add(FramePhase::TimedCalls, [] { TweenRunner::Get().Run(); }), true);
-}
 
 TweenRunner& TweenRunner::Get() {
     static TweenRunner& runner = *new TweenRunner;
@@ -18,14 +14,31 @@ void TweenRunner::Add(Tween& tween) {
     if (tween.m_Place >= 0) return;
     tween.m_Place = int(m_Tweens.size());
     m_Tweens.push_back(&tween);
+    SetTargetId(tween, tween.m_TargetId);
     tween.Resume();
 }
 
 void TweenRunner::Remove(Tween& tween) {
     if (tween.m_Place < 0) return;
     int place = std::exchange(tween.m_Place, -1);
+    m_ByTarget.erase({tween.m_TargetId, tween.GetInstanceId()});
     ++m_Gaps;
     m_Tweens[place] = nullptr;  // may free it
+}
+
+void TweenRunner::SetTargetId(Tween& tween, int id) {
+    m_ByTarget.erase({std::exchange(tween.m_TargetId, id), tween.GetInstanceId()});
+    if (id != 0 && tween.m_Place >= 0) m_ByTarget[{id, tween.GetInstanceId()}] = &tween;
+}
+
+std::vector<Ptr<Tween>> TweenRunner::FindAllOf(const Ref<Object>& target) const {
+    std::vector<Ptr<Tween>> found;
+    if (!target) return found;
+    const int id = target.Get()->GetInstanceId();
+    for (auto next = m_ByTarget.lower_bound({id, 0}); next != m_ByTarget.end() && next->first.first == id;
+         ++next)
+        found.push_back(next->second);
+    return found;
 }
 
 void TweenRunner::Run() {
@@ -33,7 +46,9 @@ void TweenRunner::Run() {
     const double scaled = Clock::Time(), unscaled = Clock::UnscaledTime();
     for (std::size_t i = 0, count = m_Tweens.size(); i < count; ++i) {
         Ptr<Tween> tween = m_Tweens[i];  // its notices may kill it
-        if (tween && !tween->m_IsPaused) tween->Advance(tween->m_IsUnscaled ? unscaled : scaled);
+        if (!tween || tween->m_IsPaused) continue;
+        if (!Guarded("tween", [&] { tween->Advance(tween->m_IsUnscaled ? unscaled : scaled); }))
+            tween->Kill();
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "engine/tween/Tween.h"
@@ -13,19 +14,16 @@ public:
 
     void Add(Tween& tween);
     void Remove(Tween& tween);
-    void Run();
-    /// Calls `action` for each tween with this target.
-    template <class Action>
-    void ForEachOf(const Ref<Object>& target, const Action& action) {
-        for (std::size_t i = 0; i < m_Tweens.size(); ++i)
-            if (Ptr<Tween> tween = m_Tweens[i]; tween && tween->GetTarget() == target) action(*tween);
-    }
+    void Run();  ///< a tween that throws is killed, and the others go on
+    void SetTargetId(Tween& tween, int id);
+    std::vector<Ptr<Tween>> FindAllOf(const Ref<Object>& target) const;  ///< in the order of their creation
 
 private:
     void Compact();
 
     std::vector<Ptr<Tween>> m_Tweens;  // removed ones leave a gap until the next pass
     int m_Gaps = 0;
+    std::map<std::pair<int, int>, Tween*> m_ByTarget;  // by the instance ids of target and tween
 };
 
 }  // namespace halcyon

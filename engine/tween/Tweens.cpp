@@ -103,10 +103,12 @@ Ptr<Sequence> Tweens::NewSequence() {
 }
 
 void Tweens::KillAll(Ref<Object> target) {
-    if (target) TweenRunner::Get().ForEachOf(target, [](Tween& tween) { tween.Kill(); });
+    for (const Ptr<Tween>& tween : TweenRunner::Get().FindAllOf(target))
+        tween->Kill();
 }
 void Tweens::PauseAll(Ref<Object> target) {
-    if (target) TweenRunner::Get().ForEachOf(target, [](Tween& tween) { tween.Pause(); });
+    for (const Ptr<Tween>& tween : TweenRunner::Get().FindAllOf(target))
+        tween->Pause();
 }
 
 }  // namespace halcyon

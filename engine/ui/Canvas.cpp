@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/app/FrameLoop.h"
 #include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
@@ -43,15 +42,7 @@ void Canvas::MarkAbove(const SceneObject* object) {
 }
 
 void Canvas::NotifyBelow(Transform& transform) {
-    transform.Walk([](Transform& below) {
-        if (!below.Owner() || !below.Owner()->IsActiveInHierarchy()) return false;
-        for (std::size_t i = 0; i < below.Owner()->Components().size(); ++i) {
-            Component& component = *below.Owner()->Components()[i];
-            if (component.IsActiveAndEnabled())
-                ComponentHooks::Call(component, ComponentHooks::CanvasChanged);
-        }
-        return true;
-    });
+    ComponentHooks::NotifyBelow(transform.Owner(), ComponentHooks::CanvasChanged);
 }
 
 const Canvas& Canvas::Root() const {
@@ -72,9 +63,6 @@ const Canvas& Canvas::SortingCanvas() const {
 }
 
 void Canvas::OnEnabled() {
-    // Behind the window's own events, which may bring another size.
-    static const bool isInFrame = (FrameLoop::Add(FramePhase::Events, &Canvas::NewFrame), true);
-    static_cast<void>(isInFrame);
     m_Content.MarkDirty();
     UpdateRole();
     MarkAbove(GetObject()->ParentObject());

@@ -67,6 +67,8 @@ public:
 
     void Draw(DrawList& list) override;
 
+    static void NewFrame();  ///< scales the overlays, once a frame
+
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
@@ -78,7 +80,6 @@ protected:
 private:
     friend class CanvasContent;
 
-    static void NewFrame();  ///< scales the overlays, once a frame
     const Canvas& Root() const;
     const Canvas& SortingCanvas() const;
     void UpdateRole();

@@ -16,7 +16,7 @@ namespace halcyon {
 namespace {
 
 // Comparisons and operations of RenderState.
-constexpr std::uint8_t Equal = 3, Always = 8, Replace = 2, Up = 3, Down = 4;
+constexpr std::uint8_t kEqual = 3, kAlways = 8, kReplace = 2, kUp = 3, kDown = 4;
 
 template <class T>
 T* RunningPart(const SceneObject& object) {
@@ -62,7 +62,7 @@ void main() {
 
 std::optional<DrawItem::Stencil> InsideMasks(int masks) {
     if (masks == 0) return std::nullopt;  // the material's own
-    return DrawItem::Stencil{.value = std::uint8_t(Mask::StencilValue + masks - 1), .test = Equal};
+    return DrawItem::Stencil{.value = std::uint8_t(Mask::kStencilValue + masks - 1), .test = kEqual};
 }
 
 Rect Common(const Rect& a, const Rect& b) {
@@ -190,18 +190,23 @@ void CanvasContent::DrawGraphic(const Frame& frame, Graphic& graphic, const Stat
         Log::CurrentException(graphic.ToString());
     }
     if (graphic.m_Mesh.Indices().empty()) return;
-    frame.list.Add({.vertices = graphic.m_Mesh.Vertices(),
-                    .triangles = graphic.m_Mesh.Indices(),
-                    .toWorld = graphic.m_ToWorld,
-                    .material = stencil && stencil->isHidden ? ShapeMaterial() : graphic.m_Material.Get(),
-                    .texture = graphic.GetDrawnTexture(),
-                    .tint = Color32(255, 255, 255, std::uint8_t(std::lround(state.alpha * 255))),
-                    .stencil = stencil,
-                    .clip = state.clip,
-                    .layer = frame.layer,
-                    .sortingLayer = state.sortingLayer,
-                    .sortingOrder = state.sortingOrder,
-                    .place = frame.place});
+    // Most of an overlay is in view, most of the world is not.
+    if (!frame.pixels.isUpright &&
+        !frame.list.Shows(graphic.m_MeshBounds.Transformed(graphic.m_ToWorld), frame.layer))
+        return;
+    DrawItem item{.vertices = graphic.m_Mesh.Vertices(),
+                  .triangles = graphic.m_Mesh.Indices(),
+                  .toWorld = graphic.m_ToWorld,
+                  .material = stencil && stencil->isHidden ? ShapeMaterial() : graphic.m_Material.Get(),
+                  .texture = graphic.GetDrawnTexture(),
+                  .tint = Color32(255, 255, 255, std::uint8_t(std::lround(state.alpha * 255))),
+                  .stencil = stencil,
+                  .clip = state.clip,
+                  .layer = frame.layer,
+                  .sortingLayer = state.sortingLayer,
+                  .sortingOrder = state.sortingOrder,
+                  .place = frame.place};
+    graphic.AddItems(frame.list, item);
 }
 
 /// The outermost mask replaces whatever stood in its box by its shape, and leaves that for later effects. A
@@ -211,10 +216,10 @@ void CanvasContent::DrawMask(const Frame& frame, const Element& element, const S
     const State& outside = StateIn(scope.outer, around);
     const bool begins = element.role == Role::MaskBegin;
     DrawItem::Stencil stencil{
-        .value = Mask::StencilValue, .test = Always, .operation = Replace, .isHidden = true};
+        .value = Mask::kStencilValue, .test = kAlways, .operation = kReplace, .isHidden = true};
     if (outside.masks > 0)
-        stencil = {InsideMasks(begins ? outside.masks : scope.state.masks)->value, Equal, begins ? Up : Down,
-                   true};
+        stencil = {InsideMasks(begins ? outside.masks : scope.state.masks)->value, kEqual,
+                   begins ? kUp : kDown, true};
     else if (begins)
         ClearStencil(frame, scope.state);
     else
@@ -232,7 +237,7 @@ void CanvasContent::ClearStencil(const Frame& frame, const State& state) {
          .triangles = triangles,
          .toWorld = frame.space.GetLocalToWorld() * place,
          .material = ShapeMaterial(),
-         .stencil = DrawItem::Stencil{.value = 0, .test = Always, .operation = Replace, .isHidden = true},
+         .stencil = DrawItem::Stencil{.value = 0, .test = kAlways, .operation = kReplace, .isHidden = true},
          .layer = frame.layer,
          .sortingLayer = state.sortingLayer,
          .sortingOrder = state.sortingOrder,

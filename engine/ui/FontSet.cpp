@@ -50,6 +50,7 @@ HALCYON_DESCRIBE(FontFile) {}
 
 HALCYON_DESCRIBE(FontSet) {
     type.Stored("files", &FontSet::m_Files)
+        .Stored("sprites", &FontSet::m_Sprites)
         .Stored("language", &FontSet::m_Language)
         .Property("language", &FontSet::GetLanguage, &FontSet::SetLanguage);
 }

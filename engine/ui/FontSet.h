@@ -2,6 +2,7 @@
 
 #include "engine/asset/Asset.h"
 #include "engine/text/FontStack.h"
+#include "engine/ui/SpriteGlyphs.h"
 
 namespace halcyon {
 
@@ -35,6 +36,8 @@ public:
     const std::string& GetLanguage() const { return m_Language; }
     void SetLanguage(std::string language);
 
+    /// Null unless it is a font of sprites, which has no files.
+    const SpriteGlyphs* GetSprites() const { return m_Sprites.picture ? &m_Sprites : nullptr; }
     /// Null without a file that has a font.
     const FontStack* GetStack() const;
     /// Another one after each change, and for each set: texts of an older version are laid out anew.
@@ -44,6 +47,7 @@ private:
     static unsigned NewVersion();
 
     std::vector<Ptr<FontFile>> m_Files;
+    SpriteGlyphs m_Sprites;
     std::string m_Language = "en";
     mutable std::unique_ptr<FontStack> m_Stack;
     unsigned m_Version = NewVersion();

@@ -7,17 +7,17 @@ class GlyphPage final : public Texture {
 public:
     explicit GlyphPage(int page) : m_Page(page) {
         m_Info = {
-            .width = GlyphAtlas::PageSize, .height = GlyphAtlas::PageSize, .format = TexelFormat::Alpha8};
+            .width = GlyphAtlas::kPageSize, .height = GlyphAtlas::kPageSize, .format = TexelFormat::Alpha8};
     }
 
     GpuTexture Prepare(GpuDevice& device) override {
         const bool isNew = !m_Gpu;
         Texture::Prepare(device);
         GlyphAtlas::Rows rows = GlyphPages::Atlas().TakeChanges(m_Page);
-        if (isNew) rows = {0, GlyphAtlas::PageSize};
+        if (isNew) rows = {0, GlyphAtlas::kPageSize};
         if (rows.count > 0)
-            Write({0, rows.first, GlyphAtlas::PageSize, rows.count},
-                  GlyphPages::Atlas().Texels(m_Page) + std::size_t(rows.first) * GlyphAtlas::PageSize);
+            Write({0, rows.first, GlyphAtlas::kPageSize, rows.count},
+                  GlyphPages::Atlas().Texels(m_Page) + std::size_t(rows.first) * GlyphAtlas::kPageSize);
         return m_Gpu.Get();
     }
 

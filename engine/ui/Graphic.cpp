@@ -63,10 +63,6 @@ void Graphic::OnDisabled() {
     MarkLayoutDirty();
 }
 
-void Graphic::OnRectChanged() {
-    MarkVerticesDirty();
-}
-
 // ---- Drawing ----
 
 void Graphic::BuildMesh(GraphicMesh& mesh) {
@@ -75,9 +71,16 @@ void Graphic::BuildMesh(GraphicMesh& mesh) {
 }
 
 void Graphic::UpdateMesh() {
+    if (const RectTransform* rect = FindRect(); rect && rect->GetRect() != m_MeshRect) {
+        m_MeshRect = rect->GetRect();
+        MarkVerticesDirty();
+    }
     if (!m_VerticesAreDirty) return;
     m_VerticesAreDirty = false;  // also when it fails: not again in every frame
     BuildMesh(m_Mesh);
+    m_MeshBounds = {};
+    for (const Vertex& vertex : m_Mesh.Vertices())
+        m_MeshBounds.Add(vertex.position);
 }
 
 /// The change that puts the edges of a span, or its origin, onto whole pixels along one axis.
@@ -103,11 +106,14 @@ static void FitAxis(float& scale, float& offset, float origin, float pixelsPerUn
 void Graphic::Place(const CanvasContent::PixelGrid& pixels) {
     const RectTransform& transform = *m_Rect;
     const Matrix4& toWorld = transform.GetLocalToWorld();
-    const bool hasMoved = m_WasDrawn && transform.GetPlacementVersion() != m_PlacementVersion;
+    const bool hasZoomed =
+        std::abs(pixels.pixelsPerUnit - m_PixelsPerWorldUnit) > pixels.pixelsPerUnit * 1e-4f;
+    const bool hasMoved = m_WasDrawn && (hasZoomed || transform.GetPlacementVersion() != m_PlacementVersion);
     if (m_WasDrawn && !hasMoved && m_IsAtRest) return;
     m_WasDrawn = true;
     m_IsAtRest = !hasMoved;
     m_PlacementVersion = transform.GetPlacementVersion();
+    m_PixelsPerWorldUnit = pixels.pixelsPerUnit;
     m_ToWorld = toWorld;
     auto& m = m_ToWorld.m;
     m_PixelsPerUnit = Vector3(m[1][0], m[1][1], m[1][2]).Length() * pixels.pixelsPerUnit;

@@ -43,6 +43,8 @@ protected:
     /// The mesh still holds what was built last time: clear it first.
     virtual void BuildMesh(GraphicMesh& mesh);
     virtual Texture* GetDrawnTexture() const { return nullptr; }  ///< none: plain colour
+    /// `item` is the whole mesh. A graphic of several textures adds it in parts.
+    virtual void AddItems(DrawList& list, DrawItem& item) const { list.Add(item); }
     /// For points inside the rectangle, in its space.
     virtual bool IsHitAt(Vector2 point) const { return true; }
     /// Before each drawing, with the pixels that one of its units covers.
@@ -57,7 +59,6 @@ protected:
     // Overriding classes call these, too.
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnRectChanged() override;
     void BecomeNothing() override;
 
 private:
@@ -71,13 +72,15 @@ private:
     bool m_IsHittable = true;
     bool m_VerticesAreDirty = true;
     GraphicMesh m_Mesh;
+    Rect m_MeshRect;  // compared when it is drawn: no hook tells of a change while it is inactive
+    Bounds m_MeshBounds;
     mutable RectTransform* m_Rect = nullptr;  // of its object, which keeps it as long as this one lives
 
     // Where it was drawn last: fitted to the pixels while it rests.
     std::uint32_t m_PlacementVersion = 0;
     bool m_WasDrawn = false, m_IsAtRest = false;
     Matrix4 m_ToWorld;
-    float m_PixelsPerUnit = 1;
+    float m_PixelsPerUnit = 1, m_PixelsPerWorldUnit = 0;
 };
 
 }  // namespace halcyon

@@ -11,7 +11,7 @@ namespace halcyon {
 class Mask : public Component {
     HALCYON_CLASS(Mask, Component)
 public:
-    static constexpr int StencilValue = 8;
+    static constexpr int kStencilValue = 8;
 
     bool ShowsGraphic() const { return m_ShowsGraphic; }  ///< off: the graphic gives the shape alone
     void SetShowsGraphic(bool shows);

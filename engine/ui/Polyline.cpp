@@ -20,8 +20,8 @@ void Polyline::SetThickness(float thickness) {
 /// A row of vertices across each point: clear, full, full, clear, which makes the edges soft. At a corner the
 /// row stands on the line that halves its angle.
 void Polyline::BuildMesh(GraphicMesh& mesh) {
-    static constexpr float SoftEdge = 1;
-    static constexpr float LongestMitre = 3;  // of a sharp corner, in half thicknesses
+    static constexpr float kSoftEdge = 1;
+    static constexpr float kLongestMitre = 3;  // of a sharp corner, in half thicknesses
     mesh.Clear();
     const Rect rect = GetRectTransform().GetRect();
     std::vector<Vector2> points;
@@ -31,8 +31,8 @@ void Polyline::BuildMesh(GraphicMesh& mesh) {
     }
     if (points.size() < 2) return;
 
-    const float outer = m_Thickness / 2 + SoftEdge / 2,
-                inner = std::max(m_Thickness / 2 - SoftEdge / 2, 0.0f);
+    const float outer = m_Thickness / 2 + kSoftEdge / 2,
+                inner = std::max(m_Thickness / 2 - kSoftEdge / 2, 0.0f);
     const Color32 color = GetColor(), clear(color.r, color.g, color.b, 0);
     const auto leftOf = [&](std::size_t from) {
         const Vector2 along = (points[from + 1] - points[from]).Normalized();
@@ -42,7 +42,7 @@ void Polyline::BuildMesh(GraphicMesh& mesh) {
         const Vector2 before = leftOf(i > 0 ? i - 1 : 0), after = leftOf(std::min(i, points.size() - 2));
         Vector2 side = (before + after).Normalized();
         if (side == Vector2()) side = before;  // straight back
-        side = side / std::max(Dot(side, before), 1 / LongestMitre);
+        side = side / std::max(Dot(side, before), 1 / kLongestMitre);
         const int row = mesh.GetVertexCount();
         for (float offset : {outer, inner, -inner, -outer})
             mesh.AddVertex(points[i] + side * offset, std::abs(offset) == outer ? clear : color, {});

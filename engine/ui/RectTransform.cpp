@@ -4,6 +4,7 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Snapshot.h"
 #include "engine/ui/Canvas.h"
 
 namespace halcyon {
@@ -33,11 +34,11 @@ void RectTransform::Arrange() {
 }
 
 void RectTransform::RectangleChanged() {
-    for (Transform* child : Children())
-        if (child->AsRect()) child->AsRect()->Arrange();
+    Snapshot<Transform>(Children()).ForEach([](Transform& child) {
+        if (child.AsRect()) child.AsRect()->Arrange();
+    });
     if (Owner() && Owner()->IsActiveInHierarchy())
-        for (Component* component : Owner()->Components())
-            ComponentHooks::Call(*component, ComponentHooks::RectChanged);
+        ComponentHooks::Notify(*Owner(), ComponentHooks::RectChanged);
 }
 
 void RectTransform::OnSurroundingsChanged() {

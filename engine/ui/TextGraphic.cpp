@@ -79,26 +79,26 @@ const TextLayout& TextGraphic::GetShapedLayout() const {
 const TextLayout& TextGraphic::GetLayout() const {
     GetShapedLayout();
     GlyphAtlas& atlas = GlyphPages::Atlas();
-    if (!m_Fonts || (m_IsPlaced && m_AtlasGeneration == atlas.Generation())) return m_Layout;
-    m_Layout.Place(GetRectTransform().GetRect(), m_PixelsPerUnit, atlas);
+    if (!m_Fonts) return m_Layout;
+    const Rect rect = GetRectTransform().GetRect();
+    if (m_IsPlaced && rect == m_PlacedRect && m_AtlasGeneration == atlas.Generation()) return m_Layout;
+    m_Layout.Place(rect, m_PixelsPerUnit, atlas);
+    m_PlacedRect = rect;
     m_AtlasGeneration = atlas.Generation();
     m_IsPlaced = true;
     return m_Layout;
 }
 
 float TextGraphic::GetPreferredWidth() const {
+    if (const SpriteGlyphs* sprites = GetSprites()) return sprites->GetWidth(m_Text, m_Style.size);
     const TextLayout& layout = GetShapedLayout();
     return m_Fonts ? layout.PreferredWidth() : 0;
 }
 
 float TextGraphic::GetPreferredHeight() const {
+    if (GetSprites()) return m_Style.size;
     const TextLayout& layout = GetShapedLayout();
     return m_Fonts ? layout.PreferredHeight(GetRectTransform().GetSize().x) : 0;
-}
-
-void TextGraphic::OnRectChanged() {
-    m_IsPlaced = false;
-    Graphic::OnRectChanged();
 }
 
 // ---- Drawing ----
@@ -106,6 +106,7 @@ void TextGraphic::OnRectChanged() {
 /// Letters are drawn for one scale. While a text grows or shrinks, those that it has do; drawing new ones for
 /// each frame would fill the atlas.
 void TextGraphic::OnDrawing(float pixelsPerUnit, bool isAtRest) {
+    if (GetSprites()) return;
     const float change = pixelsPerUnit / m_PixelsPerUnit;
     const bool isNewScale = std::abs(change - 1) > 0.001f && pixelsPerUnit > 0;
     if (isNewScale && (isAtRest || change > 2 || change < 0.5f)) {
@@ -119,11 +120,14 @@ void TextGraphic::OnDrawing(float pixelsPerUnit, bool isAtRest) {
 
 void TextGraphic::BuildMesh(GraphicMesh& mesh) {
     mesh.Clear();
+    if (const SpriteGlyphs* sprites = GetSprites())
+        return sprites->Build(mesh, m_Text, m_Style, GetRectTransform().GetRect(), GetColor());
     for (const TextQuad& quad : GetLayout().Quads())
         mesh.AddRect(quad.place, quad.texture, quad.color);
 }
 
 Texture* TextGraphic::GetDrawnTexture() const {
+    if (const SpriteGlyphs* sprites = GetSprites()) return sprites->picture.Get();
     return GlyphPages::GetTexture(m_Layout.Page());
 }
 

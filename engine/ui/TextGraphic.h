@@ -43,12 +43,12 @@ protected:
     void BuildMesh(GraphicMesh& mesh) override;
     Texture* GetDrawnTexture() const override;
     void OnDrawing(float pixelsPerUnit, bool isAtRest) override;
-    void OnRectChanged() override;
     void BecomeNothing() override;
     virtual void OnTextChanged() {}  ///< the text or its look
 
 private:
     void Change();
+    const SpriteGlyphs* GetSprites() const { return m_Font ? m_Font->GetSprites() : nullptr; }
     bool HasFreshFonts() const;
     const TextLayout& GetShapedLayout() const;
 
@@ -59,6 +59,7 @@ private:
 
     mutable TextLayout m_Layout;
     mutable bool m_IsShaped = false, m_IsPlaced = false;
+    mutable Rect m_PlacedRect;
     mutable const FontStack* m_Fonts =
         nullptr;  // with which it was shaped; good as long as their version is the present one
     mutable unsigned m_FontVersion = 0, m_AtlasGeneration = 0;

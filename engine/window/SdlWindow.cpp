@@ -93,13 +93,13 @@ private:
         WindowEvent& event = Add(kind);
         event.finger = FingerNumber(touch.fingerId);
         event.position = {touch.x * float(m_Width), (1 - touch.y) * float(m_Height)};
-        if (kind == WindowEventKind::FingerUp) m_Fingers[std::size_t(event.finger)] = c_NoFinger;
+        if (kind == WindowEventKind::FingerUp) m_Fingers[std::size_t(event.finger)] = kNoFinger;
     }
 
     /// Fingers count from 0: a new one takes the lowest free number and keeps it while it touches.
     int FingerNumber(SDL_FingerID id) {
         auto place = std::find(m_Fingers.begin(), m_Fingers.end(), id);
-        if (place == m_Fingers.end()) place = std::find(m_Fingers.begin(), m_Fingers.end(), c_NoFinger);
+        if (place == m_Fingers.end()) place = std::find(m_Fingers.begin(), m_Fingers.end(), kNoFinger);
         if (place == m_Fingers.end()) place = m_Fingers.insert(place, id);
         *place = id;
         return int(place - m_Fingers.begin());
@@ -183,7 +183,7 @@ private:
         AddSwitch(WindowEventKind::Pause, minimized);
     }
 
-    static constexpr SDL_FingerID c_NoFinger = -1;
+    static constexpr SDL_FingerID kNoFinger = -1;
 
     SDL_Window* m_Window = nullptr;
     SDL_GLContext m_Context = nullptr;

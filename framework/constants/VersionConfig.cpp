@@ -4,6 +4,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
+#include "engine/platform/DeviceProfile.h"
 #include "engine/platform/Files.h"
 
 namespace halcyon {
@@ -18,6 +19,12 @@ void VersionConfig::Load(const std::string& settingsFile) {
         {"AppDownloadURL", &AppDownloadURL},
         {"PlatformSignKey", &PlatformSignKey},
         {"BundleEncryptKey", &BundleEncryptKey},
+        {"CertificateFile", &CertificateFile},
+        {"SignInClientId", &SignInClientId},
+        {"SignInClientToken", &SignInClientToken},
+        {"SignInURL", &SignInURL},
+        {"kid", &kid},
+        {"macKey", &macKey},
         {"clientVersion", &clientVersion},
         {"MinorVersion", &MinorVersion},
         {"clientKey", &clientKey},
@@ -30,6 +37,7 @@ void VersionConfig::Load(const std::string& settingsFile) {
     };
     const Json file = Json::Parse(Files::Read(settingsFile), settingsFile);
     NeedVersionCheck = bool(file["EntryURL"]);
+    if (const Json& profile = file["Device"]) Device::UseProfile(WithProfile(Device::GetFacts(), profile));
     for (const auto& setting : settings) {
         const Json& value = file[setting.name];
         if (!value) continue;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Count.h"
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 
@@ -34,9 +35,10 @@ Value& BetterList::Grow() {
 }
 
 void BetterList::SetSize(int size) {
+    size = SoundCount(size);
     while (m_Size < size)
         Grow() = {};
-    m_Size = std::max(size, 0);
+    m_Size = size;
 }
 
 void BetterList::Add(const Value& item) {
@@ -101,7 +103,7 @@ void BetterList::Sort(const Comparison& compare) {
     // Sorted aside: the comparison may be a script that changes the list.
     std::vector<Value> sorted(m_Buffer->items.begin(), m_Buffer->items.begin() + m_Size);
     StableSort(sorted.data(), sorted.data() + sorted.size(),
-               [&](const Value& a, const Value& b) { return compare(a, b) < 0; });
+               [&](const Value& a, const Value& b) { return compare(b, a) > 0; });
     if (m_Size == int(sorted.size())) std::ranges::move(sorted, m_Buffer->items.begin());
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Error.h"
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
@@ -13,6 +14,7 @@ XLRUCache::XLRUCache(int size) : m_Size(size) {
 }
 
 void XLRUCache::Add(const Value& key, const Value& value) {
+    if (!key.IsSameKey(key)) throw Error(key.ToString() + " cannot be a key");  // not a number
     auto [found, isNew] = m_Entries.try_emplace(key, Entry{value, m_Keys.end()});
     MarkUsed(key, found->second);
     EvictOne();
@@ -44,13 +46,9 @@ void XLRUCache::MarkUsed(const Value& key, Entry& entry) {
 
 void XLRUCache::EvictOne() {
     if (int(m_Keys.size()) <= m_Size) return;
-    const auto last = std::prev(m_Keys.end());
-    const Value key = *last;
+    const Value key = m_Keys.back();
     auto found = m_Entries.find(key);
-    if (found == m_Entries.end()) {  // its object has gone since, and is no key any more
-        std::erase_if(m_Entries, [&](const auto& entry) { return entry.second.place == last; });
-        m_Keys.erase(last);
-    } else if (!m_MayLeave || m_MayLeave(key, Value(found->second.value))) {  // it may change the cache
+    if (!m_MayLeave || m_MayLeave(key, Value(found->second.value))) {  // it may change the cache
         Remove(key);
     } else if (found = m_Entries.find(key); found != m_Entries.end()) {
         MarkUsed(key, found->second);

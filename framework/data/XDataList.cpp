@@ -1,9 +1,17 @@
 #include "framework/data/XDataList.h"
 
+#include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 
 namespace halcyon {
+
+int XDataList::Checked(int index) const {
+    if (index < 0 || index >= m_List->GetSize())
+        throw Error("There is no item " + std::to_string(index) + " in a list of " +
+                    std::to_string(m_List->GetSize()));
+    return index;
+}
 
 void XDataList::AddAll(const std::vector<Value>& items) {
     for (const Value& item : items)

@@ -10,8 +10,8 @@ class XDataList : public Counted {
 public:
     virtual int GetSize() const { return m_List->GetSize(); }
     virtual void SetSize(int size) { m_List->SetSize(size); }  ///< new items are nothing
-    virtual Value GetItemAt(int index) { return m_List->GetAt(index); }
-    virtual void SetItemAt(int index, const Value& item) { m_List->SetAt(index, item); }
+    virtual Value GetItemAt(int index) { return m_List->GetAt(Checked(index)); }
+    virtual void SetItemAt(int index, const Value& item) { m_List->SetAt(Checked(index), item); }
     const Ptr<BetterList>& GetAllItem() const { return m_List; }  ///< the items themselves, no copy
 
     virtual void Add(const Value& item) { m_List->Add(item); }
@@ -23,6 +23,8 @@ public:
     int IndexOf(const Value& item) const { return m_List->IndexOf(item); }
 
 private:
+    int Checked(int index) const;  ///< an Error outside the items; the list itself would give its spare slots
+
     const Ptr<BetterList> m_List = Make<BetterList>();
 };
 
@@ -38,7 +40,12 @@ public:
 
     using DataSource = Callback<Value(int index)>;
     bool IsLazy() const { return bool(m_DataSource); }
-    void SetDataSource(DataSource source) { m_DataSource = std::move(source); }  ///< nothing: no longer lazy
+    /// Nothing: no longer lazy.
+    void SetDataSource(DataSource source) {
+        m_DataSource = std::move(source);
+        ++m_SourceVersion;
+    }
+    unsigned GetSourceVersion() const { return m_SourceVersion; }  ///< moves on whenever a source is set
     void SetDataSourceSize(int size) { m_LazySize = size; }
 
     int GetSize() const override { return IsLazy() ? m_LazySize : XDataList::GetSize(); }
@@ -56,6 +63,7 @@ private:
     Value m_UiParam;
     DataSource m_DataSource;
     int m_LazySize = 0;
+    unsigned m_SourceVersion = 0;
 };
 
 }  // namespace halcyon

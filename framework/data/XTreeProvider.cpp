@@ -8,7 +8,13 @@ namespace halcyon {
 void XTreeProvider::Adopt(const Value& child) {
     auto* node = child.As<XTreeProvider>();
     if (!node) throw Error("A tree holds nodes alone, not " + child.ToString());
-    node->m_Parent = this;
+    node->SetParent(this);
+}
+
+void XTreeProvider::SetParent(Ref<XTreeProvider> parent) {
+    for (const XTreeProvider* above = parent.Get(); above; above = above->m_Parent.Get())
+        if (above == this) throw Error("A node cannot lie below itself");
+    m_Parent = parent;
 }
 
 void XTreeProvider::Add(const Value& child) {
@@ -28,10 +34,14 @@ Ptr<XTreeProvider> XTreeProvider::GetChild(int index) {
     return index >= 0 && index < GetSize() ? GetItemAt(index).As<XTreeProvider>() : nullptr;
 }
 
-bool XTreeProvider::FindNode(const Predicate& isWanted) {
+bool XTreeProvider::FindBelow(const Predicate& isWanted, int depth) {
+    constexpr int kDeepest = 256;
     if (GetSize() == 0) return isWanted(this);
+    // Scripts can still close a circle behind the parents' back, through the list of items or a data source.
+    if (depth > kDeepest) throw Error("The tree lies inside itself");
     for (int i = 0; i < GetSize(); ++i)
-        if (Ptr<XTreeProvider> child = GetChild(i); child && child->FindNode(isWanted)) return true;
+        if (Ptr<XTreeProvider> child = GetChild(i); child && child->FindBelow(isWanted, depth + 1))
+            return true;
     return false;
 }
 

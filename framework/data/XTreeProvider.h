@@ -19,7 +19,7 @@ public:
     const Ptr<XUIDataList>& GetTitleData() const { return m_TitleData; }  ///< of the node's own row
     void SetTitleData(Ptr<XUIDataList> data) { m_TitleData = std::move(data); }
     Ref<XTreeProvider> GetParent() const { return m_Parent; }  ///< children don't keep it alive
-    void SetParent(Ref<XTreeProvider> parent) { m_Parent = parent; }
+    void SetParent(Ref<XTreeProvider> parent);                 ///< an Error below itself
 
     // Items that are no nodes are errors.
     void Add(const Value& child) override;
@@ -28,7 +28,7 @@ public:
 
     /// Depth first; only leaves are asked. True as soon as one answers so.
     using Predicate = Callback<bool(Ptr<XTreeProvider> leaf)>;
-    bool FindNode(const Predicate& isWanted);
+    bool FindNode(const Predicate& isWanted) { return FindBelow(isWanted, 0); }
 
     /// Any node of the tree, with all nodes above it expanded.
     static void SelectItem(Ptr<XTreeProvider> node);
@@ -37,6 +37,7 @@ public:
     void SelectFirst() { SelectPath({0, 0, 0, 0}); }
 
 private:
+    bool FindBelow(const Predicate& isWanted, int depth);
     void Adopt(const Value& child);
     Ptr<XTreeProvider> GetChild(int index);
 

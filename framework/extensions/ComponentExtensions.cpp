@@ -1,4 +1,5 @@
 #include "engine/object/ClassBuilder.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Transform.h"
 #include "framework/extensions/CopyComponent.h"
 
@@ -94,6 +95,11 @@ HALCYON_DESCRIBE(ComponentExtensions) {
         .Extension(
             "GetEulerAnglesY",
             +[](Ref<Component> component, float* y) { *y = component->GetTransform()->GetEulerAngles().y; })
+        .Extension(
+            "EnableParticleScaleInChildren",
+            +[](Ref<Component> component, bool withHierarchy) {
+                ParticleSystem::ScaleAllWithHierarchy(component->GetObject(), withHierarchy);
+            })
         .Extension(
             "DestroyAllChildren",
             +[](Ref<Component> component) {

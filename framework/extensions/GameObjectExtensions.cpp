@@ -1,7 +1,7 @@
 #include "engine/object/ClassBuilder.h"
-#include "engine/physics/BoxCollider.h"
-#include "engine/render/DrawList.h"
-#include "engine/ui/Canvas.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
 #include "framework/extensions/CopyComponent.h"
 #include "framework/extensions/FindOrCreate.h"
 #include "framework/transform/ObjectOrComponent.h"
@@ -30,10 +30,10 @@ void SetLayerRecursively(Ref<SceneObject> object, Layer layer) {
 }
 
 /// Every active object below, itself included, loses its parent and stays where it is.
-std::vector<Ref<SceneObject>> UnparentChildren(Ref<SceneObject> object) {
+std::vector<Ref<SceneObject>> UnparentChildren(Ref<SceneObject> object, bool onlyMeshes) {
     std::vector<Ref<SceneObject>> taken;
     for (Ref<Transform> transform : object->GetComponentsInChildren<Transform>())
-        taken.push_back(transform->GetObject());
+        if (!onlyMeshes || transform->GetComponent<MeshRenderer>()) taken.push_back(transform->GetObject());
     for (Ref<SceneObject> part : taken)
         part->GetTransform()->SetParent(nullptr);
     return taken;
@@ -41,8 +41,8 @@ std::vector<Ref<SceneObject>> UnparentChildren(Ref<SceneObject> object) {
 
 /// Switches all renderers below on or off.
 void SetVisible(Ref<SceneObject> object, bool visible) {
-    for (Ref<Component> part : object->GetComponentsInChildren<Component>(true))
-        if (dynamic_cast<DrawSource*>(part.Get()) && !part.As<Canvas>()) part->SetEnabled(visible);
+    for (Ref<Renderer> renderer : object->GetComponentsInChildren<Renderer>(true))
+        renderer->SetEnabled(visible);
 }
 
 /// All of the class, at once, the last one first; false when there is none.
@@ -58,7 +58,7 @@ bool TryRemoveComponent(Ref<SceneObject> object, const Type* type) {
 /// How far it is to the first box in that direction on the ground, up to the distance.
 float RaycastDistance(Ref<SceneObject> object, Vector3 direction, float distance, int layerMask, float) {
     const Vector3 from = object->GetTransform()->GetPosition();
-    return BoxCollider::RaycastGround({from.x, from.z}, {direction.x, direction.z}, distance, layerMask)
+    return Physics::RaycastGround({from.x, from.z}, {direction.x, direction.z}, distance, layerMask)
         .value_or(distance);
 }
 
@@ -74,7 +74,8 @@ void SetParent(Ref<SceneObject> object, Ref<SceneObject> parent, bool keepsWorld
 HALCYON_DESCRIBE(GameObjectExtensions) {
     type.Method("FindOrCreate", &FindOrCreate)
         .Extension("SetLayerRecursively", &SetLayerRecursively)
-        .Extension("UnparentChildren", &UnparentChildren)
+        .Extension("UnparentChildren", &UnparentChildren, false)
+        .Extension("EnableParticleScaleInChildren", &ParticleSystem::ScaleAllWithHierarchy)
         .Extension("SetVisible", &SetVisible)
         .Extension(
             "GetChild",

@@ -1,7 +1,9 @@
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/extensions/FindOrCreate.h"
+#include "framework/transform/CheckCopies.h"
 #include "framework/transform/ObjectOrComponent.h"
+#include "framework/transform/Original.h"
 #include "framework/transform/XTransformUtil.h"
 
 namespace halcyon {
@@ -29,10 +31,10 @@ Ref<Transform> GetOrAddChild(Ref<Transform> parent, const std::string& path) {
 /// Copies the template, or the first child, until there are more children than the index. The caller may
 /// count other ones than the parent has.
 template <bool IsPlacedAtIndex>
-Ref<Transform> GetOrAddChildAt(Ref<Transform> parent, int index, std::optional<int>& count,
-                               ObjectOrComponent source) {
+Ref<Transform> GetOrAddChildAt(Ref<Transform> parent, int index, std::optional<int>& count, Original source) {
     if (!count) count = parent->GetChildCount();
     if (!source && *count <= index) source = parent->GetChild(0);
+    CheckCopies(source, parent, std::int64_t(index) + 1 - *count);
     for (; *count <= index; ++*count) {
         const Ref<Transform> copy = source->Copy()->GetTransform();
         copy->SetParent(parent);
@@ -41,8 +43,7 @@ Ref<Transform> GetOrAddChildAt(Ref<Transform> parent, int index, std::optional<i
     }
     return parent->GetChild(index);
 }
-Ref<Transform> GetOrShowChild(Ref<Transform> parent, int index, std::optional<int>& count,
-                              ObjectOrComponent source) {
+Ref<Transform> GetOrShowChild(Ref<Transform> parent, int index, std::optional<int>& count, Original source) {
     const Ref<Transform> child = GetOrAddChildAt<true>(parent, index, count, source);
     child->GetObject()->SetActive(true);
     return child;

@@ -6,11 +6,11 @@
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Vertex.h"
+#include "framework/math/ScriptBounds.h"
 #include "framework/text/StrExt.h"
 
 namespace halcyon {
 
-HALCYON_DESCRIBED(Bounds)
 HALCYON_DESCRIBE_PLAIN(Bounds) {
     type.Constructor<Vector3, Vector3>().Property("min", &Bounds::min).Property("max", &Bounds::max);
 }
@@ -38,7 +38,7 @@ Vector3 SizeOf(const Bounds& box) {
 }
 
 int Truncate(float number) {
-    return int(std::clamp(double(number), -0x1p31, 0x1p31 - 1));
+    return std::isnan(number) ? 0 : int(std::clamp(double(number), -0x1p31, 0x1p31 - 1));
 }
 Int3 toInt3(Vector3 v) {
     return {Truncate(v.x), Truncate(v.y), Truncate(v.z)};
@@ -46,7 +46,9 @@ Int3 toInt3(Vector3 v) {
 
 /// From 1 up the next one above the whole part; below 1 one over the one nearest to the whole part of 1 / v.
 float NextPowerOfTwo(float v) {
-    const auto wholePart = [](float number) { return std::uint64_t(std::clamp(number, 1.0f, 0x1p62f)); };
+    const auto wholePart = [](float number) {
+        return std::uint64_t(number > 1 ? std::min(number, 0x1p62f) : 1);
+    };
     if (v >= 1) return float(std::bit_ceil(wholePart(v)));
     const std::uint64_t parts = wholePart(1 / v), above = std::bit_ceil(parts), below = above / 2;
     return 1 / float(parts - below < above - parts ? below : above);

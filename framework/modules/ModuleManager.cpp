@@ -11,6 +11,11 @@ void BaseModule::Init() {
     OnRegist();
 }
 
+ModuleManager& ModuleManager::OfGame() {
+    static auto& registry = *new Ptr<ModuleManager>(Make<ModuleManager>());  // modules last to the very end
+    return *registry;
+}
+
 void ModuleManager::AddModule(const std::string& name, Ptr<BaseModule> module) {
     if (!module) throw Error("No module to register as " + name);
     if (!m_Modules.Add(name, std::move(module))) throw Error("There is a module " + name + " already");
@@ -21,6 +26,11 @@ void ModuleManager::RemoveModule(const std::string& name) {
 Ptr<BaseModule> ModuleManager::GetModule(std::string_view name) const {
     const Ptr<BaseModule>* module = m_Modules.Find(name);
     return module ? *module : nullptr;
+}
+BaseModule* ModuleManager::FindModule(const Type& type) const {
+    for (const auto& [name, module] : m_Modules)
+        if (&module->GetType() == &type) return module.Get();
+    return nullptr;
 }
 
 void ModuleManager::InitModule() {

@@ -87,8 +87,8 @@ HALCYON_DESCRIBE(ObjectPoolMax) {
 // ---- Lists ------------------------------------------------------------------------------------------------
 
 static ObjectPool& Lists() {
-    static auto& lists = *new Ptr<ObjectPool>(
-        new ObjectPool({}, [](const Value& list) { list.As<ValueList>()->items.clear(); }));
+    static auto& lists =
+        *new Ptr<ObjectPool>(new ObjectPool({}, [](const Value& list) { list.As<ValueList>()->Clear(); }));
     return *lists;
 }
 

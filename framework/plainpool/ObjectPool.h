@@ -57,7 +57,7 @@ class ListPool {
     HALCYON_PLAIN(ListPool)
 
     static Ptr<ValueList> Get();
-    static void Release(const Ptr<ValueList>& list);
+    static void Release(const Ptr<ValueList>& list);  ///< a read-only one is an Error
 };
 
 }  // namespace halcyon

@@ -43,8 +43,7 @@ Ref<SceneObject> XGOPool::GetRoot() {
 }
 
 HALCYON_DESCRIBE(XGOPool) {
-    type.Constructor<Ref<SceneObject>>()
-        .Constructor<Ref<Component>>()
+    type.Constructor<Original>()
         .Method("GetObject", &XGOPool::GetObject)
         .Method("ReleaseObject", &XGOPool::ReleaseObject)
         .Property("GOPoolRoot", &XGOPool::GetRoot);

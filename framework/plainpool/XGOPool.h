@@ -1,16 +1,15 @@
 #pragma once
 
-#include "engine/scene/Transform.h"
+#include "framework/transform/Original.h"
 
 namespace halcyon {
 
-/// Copies of one scene object. Released ones keep their state and hang below a hidden object; a copy that is
-/// used again still hangs there, and the caller places it.
+/// Copies of one template or scene object. Released ones keep their state and hang below a hidden object; a
+/// copy that is used again still hangs there, and the caller places it.
 class XGOPool final : public Counted {
     HALCYON_CLASS(XGOPool, Counted)
 public:
-    explicit XGOPool(Ref<SceneObject> original) : m_Template(original) {}
-    explicit XGOPool(Ref<Component> original) : m_Template(original->GetObject()) {}
+    explicit XGOPool(Original original) : m_Template(std::move(original)) {}
 
     Ref<Transform> GetObject();
     void ReleaseObject(Ref<Transform> used);
@@ -19,7 +18,7 @@ public:
     static Ref<SceneObject> GetRoot();
 
 private:
-    const Ref<SceneObject> m_Template;
+    const Original m_Template;
     std::vector<Ref<Transform>> m_Idle, m_InUse;
     Ref<SceneObject> m_Root;  // of this pool
 };

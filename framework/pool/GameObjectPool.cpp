@@ -11,13 +11,10 @@
 
 namespace halcyon {
 
-void GameObjectPool::Init(const std::string& path, Ref<SceneObject> prototype) {
+void GameObjectPool::Init(const std::string& path, Original prototype) {
     m_PrefabPath = path;
     m_LifeLeft = PoolManager::POOL_LIFE_TOTAL_TIME;
-    m_Prototype = prototype;
-    if (m_Prototype) return;
-    m_Template = TemplateSource::Get().Load(path);
-    if (m_Template) m_Prototype = m_Template->GetPrototype();
+    m_Prototype = prototype ? prototype : TemplateSource::Get().Load(path);
 }
 
 Ref<SceneObject> GameObjectPool::Take() {

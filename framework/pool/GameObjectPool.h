@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/ObjectTemplate.h"
 #include "framework/pool/ReuseGameObject.h"
+#include "framework/transform/Original.h"
 
 namespace halcyon {
 
@@ -14,7 +14,7 @@ class GameObjectPool final : public Component {
     HALCYON_CLASS(GameObjectPool, Component)
 public:
     /// Without a prototype the template is loaded now.
-    void Init(const std::string& path, Ref<SceneObject> prototype);
+    void Init(const std::string& path, Original prototype);
 
     const std::string& GetPrefabPath() const { return m_PrefabPath; }
     int GetCountAll() const { return m_CountAll; }  ///< living objects, taken or idle
@@ -40,8 +40,7 @@ private:
     Ref<ReuseGameObject> TakeIdle();
 
     std::string m_PrefabPath;
-    Ptr<ObjectTemplate> m_Template;  // keeps the prototype alive when we have loaded it
-    Ref<SceneObject> m_Prototype;
+    Original m_Prototype;
     std::vector<Idle> m_Idle;  // those that wait longest come first
     int m_CountAll = 0;
     float m_LifeLeft = 0;

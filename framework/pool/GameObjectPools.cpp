@@ -80,7 +80,7 @@ Ref<GameObjectPool> GameObjectPools::GetOrAddGameObjectPool(const std::string& p
     return pool ? pool : AddGameObjectPool(path);
 }
 
-Ref<GameObjectPool> GameObjectPools::AddGameObjectPool(const std::string& path, Ref<SceneObject> prototype) {
+Ref<GameObjectPool> GameObjectPools::AddGameObjectPool(const std::string& path, Original prototype) {
     if (HasGameObjectPool(path)) throw Error("There is a pool for " + path + " already");
     Ref<SceneObject> object = SceneObject::New(path);
     object->GetTransform()->SetParent(GetTransform());

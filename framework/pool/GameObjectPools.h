@@ -27,7 +27,7 @@ public:
     Ref<GameObjectPool> GetGameObjectPool(std::string_view path) const;
     Ref<GameObjectPool> GetOrAddGameObjectPool(const std::string& path);
     /// `prototype`: what to copy; nothing: the template of that path.
-    Ref<GameObjectPool> AddGameObjectPool(const std::string& path, Ref<SceneObject> prototype = nullptr);
+    Ref<GameObjectPool> AddGameObjectPool(const std::string& path, Original prototype = nullptr);
     bool HasGameObjectPool(std::string_view path) const { return bool(GetGameObjectPool(path)); }
 
 private:

@@ -45,7 +45,7 @@ void PoolManager::DestroyObject(Ref<SceneObject> object) {
     g_Pools->DestroyObject(object);
 }
 
-void PoolManager::AddGameObjectPool(const std::string& path, Ref<SceneObject> prototype) {
+void PoolManager::AddGameObjectPool(const std::string& path, Original prototype) {
     g_Pools->AddGameObjectPool(path, prototype);
 }
 bool PoolManager::HasGameObjectPool(const std::string& path) {

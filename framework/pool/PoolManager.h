@@ -30,7 +30,7 @@ class PoolManager {
     /// Gives a pooled object back, and destroys any other.
     static void DestroyObject(Ref<SceneObject> object);
 
-    static void AddGameObjectPool(const std::string& path, Ref<SceneObject> prototype = nullptr);
+    static void AddGameObjectPool(const std::string& path, Original prototype = nullptr);
     static bool HasGameObjectPool(const std::string& path);
 };
 

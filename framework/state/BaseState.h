@@ -17,24 +17,30 @@ public:
     const Value& GetParam() const { return m_Param; }
     void SetParam(const Value& parameter);
 
-    void EnterState() { OnStateEnter(); }
-    void ExitState() { OnStateExit(); }
-    void Update() { OnUpdate(); }
-    void Release() { OnRelease(); }
+    void EnterState();
+    void ExitState();
+    void Update();
+    void Release();
 
     Ptr<BaseState> ChangeState(const std::string& name, const Value& parameter = {});
 
 protected:
     virtual void OnSetParam(const Value& parameter) {}
+    /// Before OnStateEnter: fetches the rows and records that the other hooks read. When it throws, the state
+    /// is current all the same and can be left, but none of those hooks runs.
+    virtual void OnPrepare() {}
     virtual void OnStateEnter() {}
     virtual void OnStateExit() {}
     virtual void OnUpdate() {}
     virtual void OnRelease() {}  ///< the machine ends while this state is current
 
 private:
+    friend class StateMachine;
+
     Ref<StateMachine> m_Machine;
     std::string m_Name;
     Value m_Param;
+    bool m_HasFailed = false;
 };
 
 }  // namespace halcyon

@@ -11,6 +11,21 @@ void BaseState::SetParam(const Value& parameter) {
     m_Param = parameter;
     OnSetParam(parameter);
 }
+void BaseState::EnterState() {
+    m_HasFailed = true;
+    OnPrepare();
+    m_HasFailed = false;
+    OnStateEnter();
+}
+void BaseState::ExitState() {
+    if (!m_HasFailed) OnStateExit();
+}
+void BaseState::Update() {
+    if (!m_HasFailed) OnUpdate();
+}
+void BaseState::Release() {
+    if (!m_HasFailed) OnRelease();
+}
 Ptr<BaseState> BaseState::ChangeState(const std::string& name, const Value& parameter) {
     return m_Machine->ChangeState(name, parameter);
 }
@@ -31,15 +46,21 @@ HALCYON_DESCRIBE(BaseState) {
 // ---- The machine ------------------------------------------------------------------------------------------
 
 void StateMachine::RegisterState(const std::string& name, Ptr<BaseState> state) {
-    if (m_States.Contains(name)) return XLogger::LogError("Can not Register RepeatLuaState:" + name);
+    if (GetState(name)) return XLogger::LogError("Can not Register RepeatLuaState:" + name);
+    Add(name, state);
+}
+
+void StateMachine::Add(const std::string& name, const Ptr<BaseState>& state) {
     state->SetName(name);
     state->SetStateMachine(this);
     m_States.Add(name, state);
 }
 
-Ptr<BaseState> StateMachine::GetState(std::string_view name) const {
-    const Ptr<BaseState>* state = m_States.Find(name);
-    return state ? *state : nullptr;
+Ptr<BaseState> StateMachine::GetState(std::string_view name) {
+    if (const Ptr<BaseState>* state = m_States.Find(name)) return *state;
+    const Ptr<BaseState> made = m_Source(name);
+    if (made) Add(std::string(name), made);
+    return made;
 }
 
 Ptr<BaseState> StateMachine::ChangeState(const std::string& name, const Value& parameter) {
@@ -79,15 +100,29 @@ void StateMachine::Release() {
     Ptr<StateMachine> self(this);
     ++m_LastRequest;
     Ptr<BaseState> current = std::exchange(m_Current, nullptr);
-    m_States.Clear();  // first: its hook finds no state to change to
-    if (current) current->Release();
+    // First: its hook finds no state to change to.
+    m_Source = nullptr;
+    const auto states = std::exchange(m_States, {});
+    const auto dropParameters = [&] {  // one may name its own state
+        for (const auto& [name, state] : states)
+            state->m_Param = {};
+    };
+    try {
+        if (current) current->Release();
+    } catch (...) {
+        dropParameters();
+        throw;
+    }
+    dropParameters();
 }
 
 HALCYON_DESCRIBE(StateMachine) {
     type.Constructor<>()
         .Method("RegisterState", &StateMachine::RegisterState)
         .Method("GetState", &StateMachine::GetState)
-        .Method("ChangeState", Overload<const std::string&, const Value&>(&StateMachine::ChangeState),
+        .Method("ChangeState",
+                static_cast<Ptr<BaseState> (StateMachine::*)(const std::string&, const Value&)>(
+                    &StateMachine::ChangeState),
                 nullptr)
         .Method("ExitCurrentState", &StateMachine::ExitCurrentState)
         .Method("GetCurrentState", &StateMachine::GetCurrentState)

@@ -14,7 +14,11 @@ class StateMachine final : public Counted {
 public:
     /// A name that is taken is logged; the first state stays.
     void RegisterState(const std::string& name, Ptr<BaseState> state);
-    Ptr<BaseState> GetState(std::string_view name) const;
+    Ptr<BaseState> GetState(std::string_view name);
+    /// For states that count as registered but are made at their first use. It answers nothing to other
+    /// names.
+    using Source = Callback<Ptr<BaseState>(std::string_view name)>;
+    void SetSource(Source source) { m_Source = std::move(source); }
 
     /// Leaves the current state and enters the named one, also when it is the same. An unknown name is
     /// logged, gives nothing and changes nothing.
@@ -29,13 +33,15 @@ public:
     std::string GetCurrentStateName() const { return m_Current ? m_Current->GetName() : std::string(); }
     void UpdateMachine();
 
-    /// The end: the current state is released, not left, and all states are dropped.
+    /// The end: the current state is released, not left, and all states and their parameters are dropped.
     void Release();
 
 private:
+    void Add(const std::string& name, const Ptr<BaseState>& state);
     bool LeaveCurrent();
 
     OrderedMap<std::string, Ptr<BaseState>> m_States;
+    Source m_Source;
     Ptr<BaseState> m_Current;
     bool m_IsLeft = false;  // the current state has run its exit hook
     unsigned m_LastRequest = 0;

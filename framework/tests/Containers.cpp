@@ -40,6 +40,8 @@ constexpr Snippet kContainers[] = {
         list:Sort(function(a, b) return #a - #b end)
         assert(table.concat(list:ToArray() and {list[0], list[1], list[2], list[3], list[4], list[5]}, " ")
             == "a b bb cc aa aaa")
+        list:Sort(function(a, b) return #a < #b and 1 or 0 end)  -- only "above 0" counts
+        assert(list[0] == "aaa" and list[1] == "bb" and list[5] == "b")
         -- A comparison that contradicts itself or changes the list does no harm.
         for i = 1, 200 do list:Add("x" .. i) end
         list:Sort(function() return math.random(-1, 1) end)

@@ -105,7 +105,7 @@ constexpr Snippet kExtensions[] = {
         local a, b = SceneObject.New("a").transform, SceneObject.New("b").transform
         a:RotateTo(TransformExtensions.ExtAxis.y, 90)
         assert((a.forward - Vector3(1, 0, 0)):Length() < 1e-5)
-        fails("There is no axis 3", function() a:RotateTo(3, 90) end)
+        fails("ExtAxis expected, got 3", function() a:RotateTo(3, 90) end)
         a.position, a.localScale = Vector3(1, 2, 3), Vector3(4, 4, 4)
         b:CopyTRS(a)
         assert(b.position == a.position and b.localScale == a.localScale

@@ -54,7 +54,7 @@ void ScriptTest::TearDown() {
 }
 
 TEST_P(ScriptTest, Holds) {
-    m_State->Run(GetParam().text, GetParam().name);
+    m_State->Run(GetParam().steps + std::string(GetParam().text), GetParam().name);
 }
 
 }  // namespace halcyon::test

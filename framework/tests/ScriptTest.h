@@ -10,6 +10,7 @@ namespace halcyon::test {
 struct Snippet {
     const char* name;
     const char* text;
+    const char* steps = "";  ///< functions that several snippets share; they stand before the text
 };
 
 /// Runs it in a fresh world, with the framework set up as the client does, and these globals:

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Error.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
 #include "framework/constants/VersionConfig.h"
@@ -24,6 +25,13 @@ TEST(VersionConfig, TakesWhatTheFileGives) {
     EXPECT_TRUE(VersionConfig::NeedVersionCheck);
     load(R"({"EntryURL": "https://example.org", "NeedVersionCheck": false, "ChannelId": 3})");
     EXPECT_FALSE(VersionConfig::NeedVersionCheck);
+
+    load(R"({"Device": {"model": "Slate 2", "reach": "Carrier"}})");
+    EXPECT_EQ(Device::GetFacts().model, "Slate 2");
+    EXPECT_EQ(Device::GetFacts().reach, NetworkReach::Carrier);
+    EXPECT_GT(Device::GetFacts().processorCount, 0);
+    EXPECT_THROW(load(R"({"Device": {"modle": ""}})"), Error);
+    Device::UseProfile({});
 
     try {
         load(R"({"PlatformSignKey": ["secret"]})");

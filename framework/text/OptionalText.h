@@ -1,5 +1,7 @@
 #pragma once
 
+#include <concepts>
+
 #include "engine/script/Convert.h"
 
 namespace halcyon {
@@ -7,7 +9,8 @@ namespace halcyon {
 /// A text parameter for which scripts may hand in nothing: it reads as the empty text.
 struct OptionalText : std::string_view {
     OptionalText() = default;
-    OptionalText(std::string_view text) : std::string_view(text) {}
+    template <std::convertible_to<std::string_view> T>
+    OptionalText(const T& text) : std::string_view(text) {}
     bool IsMissing() const { return !data(); }
 };
 

@@ -10,6 +10,7 @@
 #include "framework/text/StringBuilder.h"
 #include "framework/transform/GameView.h"
 #include "framework/transform/MemberFunction.h"
+#include "framework/transform/Original.h"
 #include "framework/transform/UiPlacement.h"
 
 namespace halcyon {
@@ -30,7 +31,7 @@ void XTransformUtil::RemoveAllChildren(Ref<Transform> transform) {
         transform->GetChild(i)->GetObject()->DestroyNow();
 }
 
-Ref<Component> XTransformUtil::GetOrAddComponent(Ref<SceneObject> object, const Type* type) {
+Ref<Component> XTransformUtil::GetOrAddComponent(Ref<SceneObject> object, ClassOrNothing type) {
     const Ref<Component> found = object->GetComponent(type);
     return found ? found : object->AddComponent(type);
 }
@@ -59,18 +60,19 @@ Ref<Transform> FindTransform(const std::string& path, const Value& above) {
 }
 
 /// The object behind the value; for anything else nothing, and a line in the log.
-ObjectOrComponent ObjectFor(const char* action, const Value& value) {
-    const ObjectOrComponent object = ObjectOrComponent::Of(value);
+template <class Parameter = ObjectOrComponent>
+Parameter ObjectFor(const char* action, const Value& value) {
+    const Parameter object = Parameter::Of(value.As<Object>());
     if (!object) XLogger::LogError(std::string(action) + " Error: Unknown obj Type:" + value.ToString());
     return object;
 }
 
 Ref<Transform> Clone(const Value& source) {
-    const ObjectOrComponent object = ObjectFor("Clone", source);
+    const Original object = ObjectFor<Original>("Clone", source);
     return object ? object->Copy()->GetTransform() : nullptr;
 }
 Ref<Transform> CloneMax(const Value& source, Vector3 position, Ref<Transform> parent) {
-    const ObjectOrComponent object = ObjectFor("Clone", source);
+    const Original object = ObjectFor<Original>("Clone", source);
     if (!object) return nullptr;
     const Ref<Transform> copy = object->Copy(parent, position)->GetTransform();
     copy->SetLocalRotation({});
@@ -146,11 +148,13 @@ HALCYON_DESCRIBE(XTransformUtil) {
         .Method("CloneMax", &CloneMax)
         .Method("DestroyGameObject", &DestroyGameObject)
         .Method(
-            "AddComponent", +[](Ref<Transform> transform,
-                                const Type* type) { return GetOrAddComponent(transform->GetObject(), type); })
+            "AddComponent",
+            +[](Ref<Transform> transform, ClassOrNothing type) {
+                return GetOrAddComponent(transform->GetObject(), type);
+            })
         .Method(
             "GetComponent", +[](Ref<Transform> transform,
-                                const Type* type) { return transform->GetObject()->GetComponent(type); })
+                                ClassOrNothing type) { return transform->GetObject()->GetComponent(type); })
         .Method("GetOrAddComponent", &XTransformUtil::GetOrAddComponent)
         .Method("PlayAnimation", &PlayAnimation)
         .Method("StopAnimation", &StopAnimation)

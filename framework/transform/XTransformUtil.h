@@ -12,7 +12,7 @@ class XTransformUtil {
     /// Keeps the local values, or sets them back: no offset, no rotation, a scale of 1.
     static void SetParent(Ref<Transform> transform, Ref<Transform> parent, bool keepsLocalValues);
     static void RemoveAllChildren(Ref<Transform> transform);  ///< at once, the last one first
-    static Ref<Component> GetOrAddComponent(Ref<SceneObject> object, const Type* type);
+    static Ref<Component> GetOrAddComponent(Ref<SceneObject> object, ClassOrNothing type);
 
     /// The names from the window down: "/UI_Bag/Panel/Item". Layers and what lies above them are left out.
     static std::string FindPath(Ref<Transform> transform);

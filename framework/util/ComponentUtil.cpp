@@ -1,6 +1,7 @@
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
-#include "framework/transform/ObjectOrComponent.h"
+#include "framework/transform/CheckCopies.h"
+#include "framework/transform/Original.h"
 
 namespace halcyon {
 
@@ -18,20 +19,23 @@ Ref<Transform> FindRecursively(Ref<Transform> transform, const std::string& name
 
 /// Surplus children go at once, the last one first. New ones are copies of the template or of the first
 /// child.
-void SetChildCount(Ref<Transform> transform, ObjectOrComponent childPrefab, int wanted) {
+void SetChildCount(Ref<Transform> transform, Original childPrefab, int wanted) {
+    wanted = std::max(wanted, 0);
     const int count = transform->GetChildCount();
-    for (int i = count - 1; i >= std::max(wanted, 0); --i)
+    for (int i = count - 1; i >= wanted; --i)
         transform->GetChild(i)->GetObject()->DestroyNow();
     if (wanted <= count) return;
     if (!childPrefab && count > 0) childPrefab = transform->GetChild(0);
     if (!childPrefab)
         throw Error("\"childPrefab\" is missing, and there is no child to copy", {}, "ArgumentError");
+    CheckCopies(childPrefab, transform, wanted - count);
     for (int i = count; i < wanted; ++i)
         childPrefab->Copy(transform);
 }
 
-Ref<Transform> CreatePrefab(Ref<SceneObject> prefab, const std::string& name, Ref<Transform> parent,
+Ref<Transform> CreatePrefab(Original prefab, const std::string& name, Ref<Transform> parent,
                             Vector3 position) {
+    if (!prefab) throw Error("\"prefab\" is missing", {}, "ArgumentError");
     Ref<SceneObject> copy = prefab->Copy(parent);
     copy->SetName(name);
     if (parent) copy->SetLayer(parent->GetObject()->GetLayer());

@@ -28,6 +28,7 @@ HALCYON_DESCRIBE(SystemUtil) {
     type.Method("GetBatteryLevel", &SystemUtil::GetBatteryLevel)
         .Method("IsCharging", &SystemUtil::IsCharging)
         .Property("IsWifi", &SystemUtil::IsWifi)
+        .Method("GetFps", &SystemUtil::GetFps)
         .Method("ClearMemory", &SystemUtil::ClearMemory)
         .Method("GetPlatformKeyword", &SystemUtil::GetPlatformKeyword);
 }

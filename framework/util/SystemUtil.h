@@ -15,6 +15,12 @@ class SystemUtil {
     static std::string GetPlatformKeyword() { return "Android"; }
     /// Frees what neither scripts nor assets need any more.
     static void ClearMemory();
+
+    static int GetFps() { return s_Fps; }  ///< frames of the last second, as the world's meter has set it
+    static void SetFps(int fps) { s_Fps = fps; }
+
+private:
+    static inline int s_Fps = 60;
 };
 
 }  // namespace halcyon

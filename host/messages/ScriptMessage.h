@@ -23,6 +23,8 @@ public:
     using Shared = std::shared_ptr<const google::protobuf::Message>;
 
     explicit ScriptMessage(Shared message) : m_Message(std::move(message)) {}
+    const google::protobuf::Message& GetMessage() const { return *m_Message; }
+    const Shared& Share() const { return m_Message; }
 
 private:
     void Read(std::string_view property, ScriptStack& stack) const;

@@ -104,7 +104,7 @@ constexpr Snippet kWidgets[] = {
         assert(params[#params].actionUIGroup == inner)
         cell:DestroyComponent()
         tap(icon)
-        assert(calls() == ""))lua"},
+        assert(calls() == "" and cell.luaCtrl, "the script lives as long as the widget"))lua"},
     {"Selection", R"lua(
         XUIManager.OpenWindow("UI_Probe")
         local cell = XUIManager.FindWindow("UI_Probe"):GetUI("Cell")

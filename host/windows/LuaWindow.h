@@ -3,8 +3,8 @@
 #include "framework/constants/IdList.h"
 #include "framework/log/XLogger.h"
 #include "host/windows/BoundScript.h"
-#include "host/windows/PartList.h"
 #include "ui/resource/XUIResource.h"
+#include "ui/widget/PartList.h"
 #include "ui/widget/XBaseComponent.h"
 
 namespace halcyon {

@@ -4,8 +4,8 @@
 #include "engine/ui/Graphic.h"
 #include "framework/log/XLogger.h"
 #include "framework/pointer/XUIEventListener.h"
-#include "host/windows/PartList.h"
 #include "ui/resource/XUIResource.h"
+#include "ui/widget/PartList.h"
 
 namespace halcyon {
 
@@ -22,7 +22,7 @@ void XLuaComponent::OnInitComponent() {
             HookIfGraphic(part->GetObject());
         else if (const Ref<XBaseComponentGroup> group = part.As<XBaseComponentGroup>();
                  group && group != this)
-            HookGroup(*group);
+            HookPart(*group);
     }
     HookIfGraphic(GetObject());
     for (const Ref<SceneObject>& mark : {m_Background, m_CheckMark})
@@ -36,13 +36,6 @@ void XLuaComponent::HookIfGraphic(const Ref<SceneObject>& object) {
     if (graphic && graphic->IsHittable()) Hook(object, kScriptEvents);
 }
 
-void XLuaComponent::HookGroup(XBaseComponentGroup& group) {
-    group.InitComponent();
-    for (const WidgetEvent event : kScriptEvents)
-        group.SetInnerCallback(
-            event, {this, [this, event](const XClickParam& click) { OnGroupEvent(event, click); }});
-}
-
 void XLuaComponent::OnEnabled() {
     m_Script.Call(Function::OnEnableComponent, Ref(this));
 }
@@ -52,9 +45,11 @@ void XLuaComponent::OnDisabled() {
 
 void XLuaComponent::OnDestroyComponent() {
     XBaseComponentGroup::OnDestroyComponent();
-    m_Script.Drop();
-    for (const Ref<Component>& part : std::vector(m_Components))
-        if (const Ref<XBaseComponent> widget = part.As<XBaseComponent>()) widget->DestroyComponent();
+    for (const int hook : {Function::OnInitComponent, Function::OnEnableComponent,
+                           Function::OnDisableComponent, Function::OnSetData, Function::OnClick,
+                           Function::OnLongPressClick, Function::OnClickUp, Function::OnRefresh})
+        m_Script.DropHook(hook);
+    PartList::DestroyWidgets(m_Components);
 }
 
 void XLuaComponent::SetData(const Value& data) {
@@ -74,7 +69,7 @@ void XLuaComponent::OnPointer(WidgetEvent event, const Ref<SceneObject>& object)
     XBaseComponentGroup::OnPointer(event, object);
 }
 
-void XLuaComponent::OnGroupEvent(WidgetEvent event, const XClickParam& click) {
+void XLuaComponent::OnPartEvent(WidgetEvent event, const XClickParam& click) {
     const bool isForScript = m_Script.Has(int(event));
     m_Script.Call(int(event), click);
     if (isForScript && event == WidgetEvent::Click)
@@ -88,7 +83,7 @@ void XLuaComponent::SetSelect(bool selected) {
     InitComponent();
     if (std::exchange(m_Selected, selected) == selected) return;
     selected ? Select() : UnSelect();
-    ShowSelection();
+    if (m_CheckMark) ShowSelection();  // a background alone stays
 }
 
 void XLuaComponent::ShowSelection() {

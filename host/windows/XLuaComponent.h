@@ -56,12 +56,11 @@ protected:
     void OnInitComponent() override;
     void OnDestroyComponent() override;
     void OnPointer(WidgetEvent event, const Ref<SceneObject>& object) override;
+    void OnPartEvent(WidgetEvent event, const XClickParam& click) override;
     XClickParam DescribeClick(const Ref<SceneObject>& object) override;
 
 private:
     void HookIfGraphic(const Ref<SceneObject>& object);
-    void HookGroup(XBaseComponentGroup& group);
-    void OnGroupEvent(WidgetEvent event, const XClickParam& click);
     void OnToggleClick(Ref<SceneObject> clicked);
     void ShowSelection();
 

@@ -2,9 +2,9 @@
 
 #include "engine/app/FrameLoop.h"
 #include "engine/core/tests/LogRecorder.h"
-#include "engine/platform/tests/LocalServer.h"
 #include "engine/scene/World.h"
 #include "net/http/FacadeHttp.h"
+#include "sample/server/listener/LocalServer.h"
 #include "script/ScriptState.h"
 
 namespace halcyon {
@@ -65,7 +65,8 @@ TEST(Http, ForScripts) {
         assert(not answer:find("mage") and FacadeHttp.GetLastHttpError() == "")
         assert(ask(FacadeHttp.HttpRequest, FacadeHttp.GetHttpGetRequest(host .. "/missing"), true) == "no such thing")
         has(logged(), "/missing:404 Not Found:no such thing")
-        has(ask(FacadeHttp.HttpRequest, FacadeHttp.GetHttpPostRequest(host .. "/b"), true), "POST /b ")
+        answer = ask(FacadeHttp.HttpRequest, FacadeHttp.GetHttpPostRequest(host .. "/b"), true)
+        assert(answer:find("^POST /b ") and not answer:find("Content-Type", 1, true), answer)
 
         -- Ten seconds are allowed. Prepared requests wait for ever.
         local ended, waits = nil, true

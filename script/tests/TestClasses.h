@@ -85,7 +85,7 @@ struct Kennel {
     static int Sum(const std::vector<int>& numbers);
     static std::string Greet(Ref<Animal> animal, const std::string& greeting);
     static bool IsNothing(Ref<Animal> animal) { return !animal; }
-    static std::string NameOf(const Type* type) { return type ? type->GetName() : "unknown"; }
+    static std::string NameOf(ClassOrNothing type) { return type ? type->GetName() : "unknown"; }
     static std::int64_t Same(std::int64_t id) { return id; }
     static std::uint64_t SameUnsigned(std::uint64_t id) { return id; }
     static char Letter(char letter) { return letter; }

@@ -6,6 +6,7 @@
 #include "engine/asset/PackJson.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
+#include "tools/pack/Pieces.h"
 
 namespace halcyon {
 namespace {
@@ -40,7 +41,7 @@ const char* PrefixOf(const XBundleConfig& project) {
 BundleRules::BundleRules(const std::vector<std::string>& sources, Problems& problems) {
     std::vector<PlannedBundle> rules(1);
     for (const ContentFile& file : FindContent(sources, "bundles"))
-        rules[0].Add(file, problems);
+        rules[0].Add(file, Pieces(), problems);
     CheckContent(rules, problems);
     if (!problems.empty()) return;
     const Ptr<Bundle> opened = rules[0].Open();

@@ -14,6 +14,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 #include "tools/pack/BaseSet.h"
+#include "tools/pack/Pieces.h"
 
 namespace halcyon {
 namespace {
@@ -59,6 +60,8 @@ std::string Packer::Run() {
     ThrowIfAny(problems);
     std::vector<PlannedBundle> bundles = Plan(rules, problems);
     ThrowIfAny(problems);
+    BakeRecipes(bundles, problems);
+    ThrowIfAny(problems);
     CheckContent(bundles, problems);
     ThrowIfAny(problems);
 
@@ -88,9 +91,10 @@ std::string Packer::Run() {
 
 /// The built-in file first, then the bundles by name.
 std::vector<PlannedBundle> Packer::Plan(const BundleRules& rules, Problems& problems) const {
+    const Pieces pieces(sources);
     PlannedBundle builtIn;
     for (const ContentFile& file : FindContent(sources, "builtin"))
-        builtIn.Add(file, problems);
+        builtIn.Add(file, pieces, problems);
 
     std::map<std::string, PlannedBundle> bundles;
     for (const ContentFile& file : FindContent(sources, "content")) {
@@ -98,7 +102,7 @@ std::vector<PlannedBundle> Packer::Plan(const BundleRules& rules, Problems& prob
         if (!name)
             problems.push_back(file.file + ": no rule in the folder \"bundles\" tells its bundle");
         else if (!name->empty())
-            bundles[*name].Add(file, problems);
+            bundles[*name].Add(file, pieces, problems);
     }
     std::vector<PlannedBundle> all{std::move(builtIn)};
     for (auto& [name, bundle] : bundles) {
@@ -186,7 +190,7 @@ std::string Packer::Stamp() const {
     for (const std::string& source : sources)
         for (const char* file : {kBaseAssetsFile, kBaseFoldersFile})
             if (Files::Exists(source + "/" + file)) add(source + "/" + file);
-    for (const char* folder : {"content", "builtin", "bundles"})
+    for (const char* folder : {"content", "builtin", "bundles", Pieces::kFolder})
         for (const ContentFile& file : FindContent(sources, folder))
             add(file.file);
     return Digest::Of(DigestKind::Sha256, facts);

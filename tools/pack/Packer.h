@@ -7,9 +7,9 @@ namespace halcyon {
 
 /// Makes the client's content: the folder of bundles as players get it, with its list, and the built-in file.
 ///
-/// Each source folder holds `content/` (a file's path below it is its asset path), `builtin/` and `bundles/`
-/// (rules). An unchanged bundle keeps its file and its build code, so that players download only what has
-/// changed.
+/// Each source folder holds `content/` (a file's path below it is its asset path), `builtin/`, `bundles/`
+/// (rules) and `pieces/` (see Pieces.h). An unchanged bundle keeps its file and its build code, so that
+/// players download only what has changed.
 class Packer {
 public:
     std::vector<std::string> sources;

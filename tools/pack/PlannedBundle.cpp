@@ -13,8 +13,11 @@
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
+#include "engine/navigation/NavMap.h"
 #include "engine/object/Nothing.h"
 #include "engine/platform/Files.h"
+#include "tools/pack/Baker.h"
+#include "tools/pack/Pieces.h"
 
 namespace halcyon {
 
@@ -32,9 +35,10 @@ std::vector<ContentFile> FindContent(const std::vector<std::string>& sources, co
     return files;
 }
 
-void PlannedBundle::Add(const ContentFile& file, Problems& problems) {
+void PlannedBundle::Add(const ContentFile& file, const Pieces& pieces, Problems& problems) {
     BundleWriter::Asset asset{file.path, XBundleUtils::GetFileExt(file.path), {}, {}};
     try {
+        if (asset.kind == ".bake") return recipes.push_back(file);
         if (asset.kind == ".tsv") {
             const TableWriter table(Files::Read(file.file));
             const std::string stem = XBundleUtils::GetPathNoExt(file.path);
@@ -43,10 +47,20 @@ void PlannedBundle::Add(const ContentFile& file, Problems& problems) {
             files.insert(files.end(), 2, file.file);
             return;
         }
+        if (asset.kind == ".graph") {
+            const std::string packed = PackJson(Json::Parse(Files::Read(file.file)));
+            const NavMap checked(packed);
+            assets.push_back({XBundleUtils::GetPathNoExt(file.path) + ".bytes", ".bytes", packed, {}});
+            return files.push_back(file.file);
+        }
         const AssetKind* kind = AssetKind::Find(asset.kind);
         if (!kind) throw Error("no kind of asset has the extension \"" + asset.kind + "\"");
         asset.bytes = Files::Read(file.file);
-        if (kind->isData) asset.bytes = PackJson(Json::Parse(asset.bytes));
+        if (kind->isData) {
+            const Json data = Json::Parse(asset.bytes);
+            const bool isTree = asset.kind == ".prefab" || asset.kind == ".scene";
+            asset.bytes = PackJson(isTree ? pieces.Expand(data) : data);
+        }
         assets.push_back(std::move(asset));
         files.push_back(file.file);
     } catch (const Error& error) {
@@ -129,6 +143,24 @@ void CheckNames(const PlannedBundle& bundle, Problems& problems) {
 }
 
 }  // namespace
+
+void BakeRecipes(std::vector<PlannedBundle>& bundles, Problems& problems) {
+    if (std::ranges::all_of(bundles, [](const PlannedBundle& bundle) { return bundle.recipes.empty(); }))
+        return;
+    Checker opened(bundles, problems);
+    for (PlannedBundle& bundle : bundles)
+        for (const ContentFile& recipe : bundle.recipes) {
+            try {
+                for (BundleWriter::Asset& asset :
+                     Bake(Files::Read(recipe.file), XBundleUtils::GetPathNoExt(recipe.path))) {
+                    bundle.assets.push_back(std::move(asset));
+                    bundle.files.push_back(recipe.file);
+                }
+            } catch (const Error& error) {
+                problems.push_back(recipe.file + ": " + error.Message());
+            }
+        }
+}
 
 void CheckContent(std::vector<PlannedBundle>& bundles, Problems& problems) {
     for (const PlannedBundle& bundle : bundles)

@@ -9,6 +9,8 @@
 
 namespace halcyon {
 
+class Pieces;
+
 /// What is wrong with the content, a line for each problem, so that all of it is told at once.
 using Problems = std::vector<std::string>;
 
@@ -25,13 +27,17 @@ std::vector<ContentFile> FindContent(const std::vector<std::string>& sources, co
 struct PlannedBundle {
     std::string name;
     std::vector<BundleWriter::Asset> assets;
-    std::vector<std::string> files;  ///< where each asset comes from
-    std::set<std::string> needs;     ///< other bundles, directly
+    std::vector<std::string> files;    ///< where each asset comes from
+    std::vector<ContentFile> recipes;  ///< of what is still to be baked
+    std::set<std::string> needs;       ///< other bundles, directly
 
     /// Packs the file in the client's form.
-    void Add(const ContentFile& file, Problems& problems);
+    void Add(const ContentFile& file, const Pieces& pieces, Problems& problems);
     Ptr<Bundle> Open() const;
 };
+
+/// Adds what the recipes of all bundles make (see Baker.h).
+void BakeRecipes(std::vector<PlannedBundle>& bundles, Problems& problems);
 
 /// Loads everything with the code that players run. What it does not understand is a problem; what assets
 /// refer to is noted in them. The first bundle is the built-in one, which cannot need any other.

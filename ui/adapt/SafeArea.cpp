@@ -15,4 +15,8 @@ void SafeAreaFitter::OnEnabled() {
 HALCYON_DESCRIBE(SafeAreaFitter) {}
 HALCYON_DESCRIBE(SafeAreaFullScreenFitter) {}
 
+HALCYON_DESCRIBE(SafeAreaLRFitter) {
+    type.Method("HandleCutoutWithScreenSize", &SafeAreaLRFitter::HandleCutoutWithScreenSize);
+}
+
 }  // namespace halcyon

@@ -16,4 +16,12 @@ class SafeAreaFullScreenFitter final : public Component {
     HALCYON_CLASS(SafeAreaFullScreenFitter, Component)
 };
 
+/// Marks what would keep clear of cut-outs at the left and right. The wider canvas does that: it changes
+/// nothing.
+class SafeAreaLRFitter final : public Component {
+    HALCYON_CLASS(SafeAreaLRFitter, Component)
+public:
+    void HandleCutoutWithScreenSize() {}
+};
+
 }  // namespace halcyon

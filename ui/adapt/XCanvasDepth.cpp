@@ -1,7 +1,7 @@
 #include "ui/adapt/XCanvasDepth.h"
 
 #include "engine/object/ClassBuilder.h"
-#include "engine/render/SpriteRenderer.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "ui/window/XUIWindow.h"
 
@@ -11,7 +11,7 @@ void XCanvasDepth::SetBaseDepth(int depth) {
     m_Depth = depth + m_Offset;
     for (const Ref<Canvas>& canvas : m_Canvases)
         if (canvas) canvas->SetSortingOrder(m_Depth);
-    for (const Ref<SpriteRenderer>& renderer : m_Renderers)
+    for (const Ref<Renderer>& renderer : m_Renderers)
         if (renderer) renderer->SetSortingOrder(m_Depth);
 }
 

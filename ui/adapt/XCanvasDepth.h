@@ -7,7 +7,7 @@
 namespace halcyon {
 
 class Canvas;
-class SpriteRenderer;
+class Renderer;
 class XUIWindow;
 
 /// Keeps other canvases and effects of a window some steps above its own canvas, or below it, wherever the
@@ -28,7 +28,7 @@ private:
 
     int m_Offset = 0, m_Depth = 0;
     std::vector<Ref<Canvas>> m_Canvases;
-    std::vector<Ref<SpriteRenderer>> m_Renderers;
+    std::vector<Ref<Renderer>> m_Renderers;
     Ref<XUIWindow> m_Window;
 };
 

@@ -20,12 +20,27 @@ AlertParam::AlertParam(int type, OptionalText content, OptionalText title, Optio
       callback(std::move(callback)),
       uiLayer(uiLayer) {}
 
-void UI_Alert::Show(const AlertParam& param) {
-    XUIManager::OpenWindow("UI_Alert", ToValue(param));
+Ptr<AlertParam> AlertParam::Copy() const {
+    using View = std::string_view;
+    return Make<AlertParam>(type, View(content), View(title), View(tip), View(confirmBtnTxt),
+                            View(cancelBtnTxt), showTime, itemData, callback, uiLayer);
+}
+
+void UI_Alert::Show(const Ptr<AlertParam>& param) {
+    XUIManager::OpenWindow("UI_Alert", param);
+}
+static void ShowParts(int type, OptionalText content, OptionalText tip, OptionalText title,
+                      OptionalText confirm, OptionalText cancel, int showTime, Ptr<ScriptTable> item,
+                      Dialog::Answer answer) {
+    UI_Alert::Show(Make<AlertParam>(type, content, title, tip, confirm, cancel, showTime, item, answer));
+}
+void UI_Alert::ShowCommonOK(OptionalText content, OptionalText title, OptionalText confirmText,
+                            const Answer& callback) {
+    ShowParts(Type_Common_Ok, content, {}, title, confirmText, {}, -1, {}, callback);
 }
 void UI_Alert::RepeatShow(const std::string& content) {
     const auto again = [content](const Value&) { RepeatShow(content); };
-    Show({Type_Common_Ok, std::string_view(content), {}, {}, {}, {}, -1, {}, again});
+    ShowCommonOK(std::string_view(content), {}, {}, again);
 }
 
 std::vector<Dialog::DialogButton> UI_Alert::GetButtons() const {
@@ -37,8 +52,8 @@ void UI_Alert::OnInitWindow() {
 }
 
 void UI_Alert::OnSetParam(const Value& param) {
-    m_Alert = FromValue<AlertParam>(param);
-    MoveToLayer(m_Alert.uiLayer);
+    if (const auto* alert = param.As<AlertParam>()) m_Alert = alert->Copy();
+    MoveToLayer(m_Alert->uiLayer);
 }
 
 void UI_Alert::OnOpenWindow() {
@@ -47,32 +62,32 @@ void UI_Alert::OnOpenWindow() {
         {Type_Close, mCloseBtn},  {Type_Input, mInputTxt},     {Type_Tip, mTipTxt},
         {Type_Img, mLuaComponet}, {Type_Content, mContentTxt}, {Type_Title, mTitleTxt}};
     for (const auto& [bit, part] : parts)
-        ShowPart(part, m_Alert.type & bit);
+        ShowPart(part, m_Alert->type & bit);
 
-    SetText(mContentTxt, m_Alert.content);
-    SetText(mTipTxt, m_Alert.tip);
-    SetText(mConfirmTxt, m_Alert.confirmBtnTxt, "uiItemBase034");
-    SetText(mCenterTxt, m_Alert.confirmBtnTxt, "uiItemBase034");
-    SetText(mCancelTxt, m_Alert.cancelBtnTxt, "uiItemBase035");
-    SetText(mTitleTxt, m_Alert.title, "ui_Carrousel_005");
-    if (mInputTxt) mInputTxt->SetText(m_Alert.content);
-    if (mLuaComponet) mLuaComponet->SetData(m_Alert.itemData ? Value(m_Alert.itemData) : Value());
+    SetText(mContentTxt, m_Alert->content);
+    SetText(mTipTxt, m_Alert->tip);
+    SetText(mConfirmTxt, m_Alert->confirmBtnTxt, "uiItemBase034");
+    SetText(mCenterTxt, m_Alert->confirmBtnTxt, "uiItemBase034");
+    SetText(mCancelTxt, m_Alert->cancelBtnTxt, "uiItemBase035");
+    SetText(mTitleTxt, m_Alert->title, "ui_Carrousel_005");
+    if (mInputTxt) mInputTxt->SetText(m_Alert->content);
+    if (mLuaComponet) mLuaComponet->SetData(m_Alert->itemData ? Value(m_Alert->itemData) : Value());
 
     m_Countdown.Cancel();
-    if (m_Alert.showTime >= 1) m_Countdown = CallRepeating(1, 1, {this, &UI_Alert::OnSecond});
+    if (m_Alert->showTime >= 1) m_Countdown = CallRepeating(1, 1, {this, &UI_Alert::OnSecond});
 }
 
 void UI_Alert::OnSecond() {
-    --m_Alert.showTime;
-    const std::string& text = m_Alert.confirmBtnTxt;
-    SetText(mConfirmTxt,
-            (text.empty() ? LangFacade::GetLang("ConfirmTips001") : text) + std::to_string(m_Alert.showTime));
-    if (m_Alert.showTime < 1) CloseWindow();
+    --m_Alert->showTime;
+    const std::string& text = m_Alert->confirmBtnTxt;
+    SetText(mConfirmTxt, (text.empty() ? LangFacade::GetLang("ConfirmTips001") : text) +
+                             std::to_string(m_Alert->showTime));
+    if (m_Alert->showTime < 1) CloseWindow();
 }
 
 void UI_Alert::OnAnswer(int answer) {
-    const Answer callback = m_Alert.callback;
-    if (!(m_Alert.type & Type_Input)) return callback(answer);
+    const Answer callback = m_Alert->callback;
+    if (!(m_Alert->type & Type_Input)) return callback(answer);
     if (answer == 1 && mInputTxt && !mInputTxt->GetText().empty()) callback(mInputTxt->GetText());
 }
 
@@ -100,10 +115,6 @@ using T = OptionalText;
 using Item = Ptr<ScriptTable>;
 using Answer = Dialog::Answer;
 
-void ShowParts(int type, T content, T tip, T title, T confirm, T cancel, int showTime, Item item,
-               Answer answer) {
-    UI_Alert::Show({type, content, title, tip, confirm, cancel, showTime, item, answer});
-}
 void ShowKind(int index, T content, T tip, T title, T confirm, T cancel, int showTime, Item item,
               Answer answer) {
     constexpr int kTypes[]{76, 67, 172, 491, 60, 51, 332, 323, 428, 491, 316, 307, 492};

@@ -9,12 +9,14 @@
 namespace halcyon {
 
 /// What an alert shows, and who gets the answer. Empty texts have their usual words.
-struct AlertParam {
-    HALCYON_PLAIN(AlertParam)
-    AlertParam() = default;
+class AlertParam final : public Counted {
+    HALCYON_CLASS(AlertParam, Counted)
+public:
+    explicit AlertParam(int type = 0) : type(type) {}
     AlertParam(int type, OptionalText content, OptionalText title, OptionalText tip, OptionalText confirmText,
                OptionalText cancelText, int showTime, Ptr<ScriptTable> itemData, Dialog::Answer callback,
                int uiLayer = UILayer::Alert);
+    Ptr<AlertParam> Copy() const;
 
     int type = 0;  ///< of UI_Alert
     std::string content, title, tip, confirmBtnTxt, cancelBtnTxt;
@@ -35,11 +37,9 @@ public:
                 Type_Common_OkCancel_Title = 323, Type_Item_Ok_Title = 428, Type_Item_OkCancel_Title = 491,
                 Type_Input_Ok_Title = 316, Type_Input_OkCancel_Title = 307, Type_Item_Ok_Title_Content = 492)
 
-    static void Show(const AlertParam& param);
+    static void Show(const Ptr<AlertParam>& param);
     static void ShowCommonOK(OptionalText content, OptionalText title, OptionalText confirmText,
-                             const Answer& callback) {
-        Show({Type_Common_Ok, content, title, {}, confirmText, {}, -1, {}, callback});
-    }
+                             const Answer& callback);
     static void RepeatShow(const std::string& content);  ///< comes back after every answer
 
 protected:
@@ -59,7 +59,7 @@ private:
     Ref<TextField> mInputTxt;
     Ref<XBaseComponent> mLuaComponet;  // shows the item
 
-    AlertParam m_Alert;
+    Ptr<AlertParam> m_Alert = Make<AlertParam>(Type_Common_OkCancel);  // its own copy of the last parameter
     TimedCall m_Countdown;
 };
 

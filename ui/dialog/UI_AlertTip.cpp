@@ -17,8 +17,18 @@ AlertTipParam::AlertTipParam(int type, OptionalText content, OptionalText confir
       callback(std::move(callback)),
       uiLayer(uiLayer) {}
 
-void UI_AlertTip::Show(const AlertTipParam& param) {
-    XUIManager::OpenWindow("UI_AlertTip", ToValue(param));
+Ptr<AlertTipParam> AlertTipParam::Copy() const {
+    using View = std::string_view;
+    return Make<AlertTipParam>(type, View(content), View(confirmBtnTxt), View(cancelBtnTxt), View(tipsTxt),
+                               View(titleTxt), callback, uiLayer);
+}
+
+void UI_AlertTip::Show(const Ptr<AlertTipParam>& param) {
+    XUIManager::OpenWindow("UI_AlertTip", param);
+}
+void UI_AlertTip::ShowCommonOK(OptionalText content, OptionalText confirmText, const Answer& callback) {
+    Show(Make<AlertTipParam>(Type_Common_Ok, content, confirmText, OptionalText(), OptionalText(),
+                             OptionalText(), callback));
 }
 void UI_AlertTip::Close() {
     XUIManager::CloseWindow("UI_AlertTip");
@@ -29,8 +39,8 @@ std::vector<Dialog::DialogButton> UI_AlertTip::GetButtons() const {
 }
 
 void UI_AlertTip::OnSetParam(const Value& param) {
-    m_Alert = FromValue<AlertTipParam>(param);
-    MoveToLayer(m_Alert.uiLayer);
+    if (const auto* alert = param.As<AlertTipParam>()) m_Alert = alert->Copy();
+    MoveToLayer(m_Alert->uiLayer);
 }
 
 void UI_AlertTip::OnOpenWindow() {
@@ -38,18 +48,18 @@ void UI_AlertTip::OnOpenWindow() {
         {Type_OK, mConfirmBtn},  {Type_Cancel, mCancelBtn},          {Type_CancelTop, mTopCancelBtn},
         {Type_Title, mTitleTxt}, {Type_CenterOk, mCenterConfirmBtn}, {Type_Tips, mTipsTxt}};
     for (const auto& [bit, part] : parts)
-        ShowPart(part, m_Alert.type & bit);
+        ShowPart(part, m_Alert->type & bit);
 
-    SetText(mContentTxt, m_Alert.content);
-    SetText(mTipsTxt, m_Alert.tipsTxt);
-    SetText(mConfirmTxt, m_Alert.confirmBtnTxt, "uiItemBase034");
-    SetText(mCenterConfirmTxt, m_Alert.confirmBtnTxt, "uiItemBase034");
-    SetText(mCancelTxt, m_Alert.cancelBtnTxt, "uiItemBase035");
-    SetText(mTitleTxt, m_Alert.titleTxt, "uiQualityStatPoints014");
+    SetText(mContentTxt, m_Alert->content);
+    SetText(mTipsTxt, m_Alert->tipsTxt);
+    SetText(mConfirmTxt, m_Alert->confirmBtnTxt, "uiItemBase034");
+    SetText(mCenterConfirmTxt, m_Alert->confirmBtnTxt, "uiItemBase034");
+    SetText(mCancelTxt, m_Alert->cancelBtnTxt, "uiItemBase035");
+    SetText(mTitleTxt, m_Alert->titleTxt, "uiQualityStatPoints014");
 }
 
 void UI_AlertTip::OnAnswer(int answer) {
-    const Answer callback = m_Alert.callback;
+    const Answer callback = m_Alert->callback;
     callback(answer);
 }
 
@@ -73,11 +83,12 @@ using T = OptionalText;
 using Answer = Dialog::Answer;
 
 void ShowOkCancel(T content, T confirm, T cancel, Answer answer) {
-    UI_AlertTip::Show({UI_AlertTip::Type_Common_Ok_Cancel, content, confirm, cancel, {}, {}, answer});
+    UI_AlertTip::Show(
+        Make<AlertTipParam>(UI_AlertTip::Type_Common_Ok_Cancel, content, confirm, cancel, T(), T(), answer));
 }
 void ShowAll(T content, T confirm, T tips, T title, Answer answer) {
-    UI_AlertTip::Show(
-        {UI_AlertTip::Type_Common_CenterOk_CancelTop_Tips_Title, content, confirm, {}, tips, title, answer});
+    UI_AlertTip::Show(Make<AlertTipParam>(UI_AlertTip::Type_Common_CenterOk_CancelTop_Tips_Title, content,
+                                          confirm, T(), tips, title, answer));
 }
 
 }  // namespace

@@ -7,12 +7,14 @@
 namespace halcyon {
 
 /// What a tip shows, and who gets the answer. Empty texts have their usual words.
-struct AlertTipParam {
-    HALCYON_PLAIN(AlertTipParam)
-    AlertTipParam() = default;
+class AlertTipParam final : public Counted {
+    HALCYON_CLASS(AlertTipParam, Counted)
+public:
+    explicit AlertTipParam(int type = 0) : type(type) {}
     AlertTipParam(int type, OptionalText content, OptionalText confirmText, OptionalText cancelText,
                   OptionalText tips, OptionalText title, Dialog::Answer callback,
                   int uiLayer = UILayer::Alert);
+    Ptr<AlertTipParam> Copy() const;
 
     int type = 0;  ///< of UI_AlertTip
     std::string content, confirmBtnTxt, cancelBtnTxt, tipsTxt, titleTxt;
@@ -30,10 +32,8 @@ public:
                 Type_Common_Ok = 81, Type_Common_Ok_Cancel = 23, Type_Common_CenterOk_CancelTop = 73,
                 Type_Common_CenterOk_CancelTop_Tips = 105, Type_Common_CenterOk_CancelTop_Tips_Title = 121)
 
-    static void Show(const AlertTipParam& param);
-    static void ShowCommonOK(OptionalText content, OptionalText confirmText, const Answer& callback) {
-        Show({Type_Common_Ok, content, confirmText, {}, {}, {}, callback});
-    }
+    static void Show(const Ptr<AlertTipParam>& param);
+    static void ShowCommonOK(OptionalText content, OptionalText confirmText, const Answer& callback);
     static void Close();
 
 protected:
@@ -46,7 +46,8 @@ private:
     Ref<SceneObject> mConfirmBtn, mCancelBtn, mCenterConfirmBtn, mTopCancelBtn;
     Ref<TextGraphic> mConfirmTxt, mCancelTxt, mContentTxt, mTipsTxt, mCenterConfirmTxt, mTitleTxt;
 
-    AlertTipParam m_Alert;
+    Ptr<AlertTipParam> m_Alert =
+        Make<AlertTipParam>(Type_Common_Ok_Cancel);  // its own copy of the last parameter
 };
 
 }  // namespace halcyon

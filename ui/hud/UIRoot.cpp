@@ -3,6 +3,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
 #include "ui/localization/LocalizedWidgets.h"
+#include "ui/localization/XLocalizedSkel.h"
 
 namespace halcyon {
 
@@ -12,6 +13,8 @@ void UIRoot::OnLanguageChange() {
         text->Refresh();
     for (const Ref<XLocalizedImage>& image : m_Container->GetComponentsInChildren<XLocalizedImage>(true))
         image->Refresh();
+    for (const Ref<XLocalizedSkel>& figure : m_Container->GetComponentsInChildren<XLocalizedSkel>(true))
+        figure->Refresh();
 }
 
 HALCYON_DESCRIBE(UIRoot) {

@@ -52,6 +52,7 @@ Ptr<ScriptFunction> XUIResource::GetLuaFunction(const Ptr<ScriptTable>&, const s
 
 HALCYON_DESCRIBE(XUIResource) {
     type.Method("GetInstance", &XUIResource::GetInstance)
+        .Method("SetInstance", &XUIResource::SetInstance)
         .Method("LoadSprite", &XUIResource::LoadSprite)
         .Method("LoadUIPrefab", &XUIResource::LoadUIPrefab)
         .Method("GetLanguageStr", &XUIResource::GetLanguageStr)

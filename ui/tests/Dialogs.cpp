@@ -107,6 +107,17 @@ constexpr Snippet kDialogs[] = {
         UI_AlertTip.ShowCommonOK("Hello", nil, nil)
         UI_AlertTip.Close()
         assert(not XUIManager.IsWindowOpened("UI_AlertTip")))lua"},
+    {"ByClassWithAndWithoutAParameter", R"lua(
+        for name, param in pairs {UI_Alert = AlertParam(), UI_AlertTip = AlertTipParam()} do
+            local class = _G[name]
+            dialog(name, {mConfirmBtn = "Confirm", mCancelBtn = "Cancel"}, {mContentTxt = "Content"})
+            XUIManager.OpenWindow(class)
+            assert(find("Confirm").object.activeSelf and find("Cancel").object.activeSelf, name)
+            XUIManager.CloseWindow(class)
+            assert(not XUIManager.IsWindowOpened(class))
+            XUIManager.JumpWindow(class, param)
+            assert(XUIManager.IsWindowOpened(class) and XUIManager.FindWindow(name):GetParam() == param)
+        end)lua"},
     {"Languages", R"lua(
         assert(LangFacade.GetLang("") == "" and LangFacade.GetLang(nil) == "")
         assert(LangFacade.GetLang("none") == "Can not find LangId:none" and logged():find("none"))

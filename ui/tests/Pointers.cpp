@@ -15,6 +15,20 @@ constexpr Snippet kPointers[] = {
         release(middle)
         frame(0.02, 2)
         assert(not XUIManager.IsWindowOpened("UI_A") and XUIEventListener.IsOverGUI))lua"},
+    {"TwoFingersLeaveNoLongPressBehind", R"lua(
+        local listener, count = new("XUIEventListener", XUIManager.cacheUIRoot.transform), 0
+        listener.object:AddComponent("Image")
+        listener.onLongPress = function() count = count + 1 end
+        local middle = Vector2(960, 540)
+        for _, seconds in ipairs {0.1, 0.6} do
+            press(middle)
+            press(middle, 1)
+            frame(0.05, math.floor(seconds / 0.05))
+            release(middle)
+            release(middle, 1)
+            frame(0.05, 12)
+            assert(count == (seconds > 0.4 and 1 or 0))
+        end)lua"},
     {"GivingWayToAFinger", R"lua(
         local object = load([[{"name": "B", "rect": {}, "components": [{"class": "Image"}, {"class": "Button"},
             {"class": "XButtonScaleEffect", "selectable": "."}]}]])

@@ -81,6 +81,16 @@ constexpr Snippet kTweens[] = {
         assert(label.transform.localPosition.x == 5 and label.text == "1,000")
         frame(0.25, 4)
         assert(done == 2 and label.text == "2,000")
+        for format, shown in pairs {N2 = "-1,234.50", N = "-1,234.50", F1 = "-1234.5", ["0.00"] = "-1234.50",
+                ["#,##0.##"] = "-1,234.5", ["000000.0 m"] = "-001234.5 m", ["0%"] = "-123450%", [""] = "-1234.5"} do
+            XTween.DONumberText(label, 0, -1234.5, 0.1, format)
+            frame(0.25)
+            assert(label.text == shown, format .. " gave " .. label.text)
+        end
+
+        TweenUtil.AddFlashTweenPro(0, label, 1, 1, 0, function() error("it was cleared") end)
+        TweenUtil.ClearTween(label)
+        frame(0.25, 6)
 
         local tween = XTween.DOFade(label, 0, 1)
         XTween.TweenSetEase(tween, 1)

@@ -155,9 +155,15 @@ void WindowTest::SetUp() {
                        Callback<void(decltype(g_OnHook))>([](decltype(g_OnHook) hook) { g_OnHook = hook; }));
     m_State->SetGlobal("arrive", Callback<void()>(resource.Get(), &TestResource::Arrive));
     m_State->SetGlobal("windows", Callback<int(const std::string&)>(&CountWindows));
-    m_State->SetGlobal("press", Callback<void(Vector2)>([](Vector2 place) { Input::Press(0, place); }));
+    m_State->SetGlobal(
+        "press", Callback<void(Vector2, std::optional<int>)>([](Vector2 place, std::optional<int> finger) {
+            Input::Press(finger.value_or(0), place);
+        }));
     m_State->SetGlobal("move", Callback<void(Vector2)>([](Vector2 place) { Input::Move(0, place); }));
-    m_State->SetGlobal("release", Callback<void(Vector2)>([](Vector2 place) { Input::Release(0, place); }));
+    m_State->SetGlobal(
+        "release", Callback<void(Vector2, std::optional<int>)>([](Vector2 place, std::optional<int> finger) {
+            Input::Release(finger.value_or(0), place);
+        }));
     m_State->SetGlobal("load", Callback<Ref<SceneObject>(const std::string&)>([](const std::string& text) {
                            return LoadTemplate(text)->Instantiate();
                        }));
@@ -176,7 +182,7 @@ void WindowTest::TearDown() {
 GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(ScriptTest);
 
 TEST_P(WindowTest, Holds) {
-    m_State->Run(GetParam().text, GetParam().name);
+    m_State->Run(GetParam().steps + std::string(GetParam().text), GetParam().name);
 }
 
 }  // namespace halcyon::test

@@ -298,6 +298,20 @@ constexpr Snippet kManager[] = {
         XUIEventListener.Get(button).onClick(button)
         assert(calls():find("^UI_B.OnChildClick UI_B.UnRegistWindow") and XUIManager.IsWindowOpened("UI_A"))
         assert(not XUIManager.IsWindowOpened("UI_B")))lua"},
+    {"AskedForWhileItWakes", R"lua(
+        open("UI_A")
+        local title = XUIManager.FindWindow("UI_A").transform:Find("Title").object
+        XUIManager.CloseWindow("UI_A")
+        title:AddComponent("XUIEnableDisableListener"):SetEnableDisableEvent(function() open("UI_A") end)
+        calls()
+        open("UI_A")
+        title:GetComponent("XUIEnableDisableListener"):SetEnableDisableEvent(nil)
+        assert(windows("UI_A") == 1 and calls() == "UI_A.OnSetParam UI_A.RegistWindow UI_A.OnOpenWindow +UI_A"))lua"},
+    {"AllIsHidden", R"lua(
+        XUIManager.HideAllUI(true)
+        assert(not XUIManager.UICamera.object.activeInHierarchy)
+        XUIManager.HideAllUI(false)
+        assert(XUIManager.cacheUIRoot.activeInHierarchy))lua"},
     {"AfterASnapshot", R"lua(
         local manager, count = XUIManager.TryGetInstance(), 0
         local function refresh() count = count + 1 end
@@ -345,6 +359,15 @@ constexpr Snippet kChildren[] = {
         assert(calls():find("Child_X.OnDestroyWindow.*UI_A.OnDestroyWindow"))
         frame()
         assert(windows("Child_X") == 0))lua"},
+    {"AChildThatFailsToCloseIsClosed", R"lua(
+        open("UI_A")
+        local a = XUIManager.FindWindow("UI_A")
+        hooks["Child_X.OnCloseWindow"] = function() error("stuck") end
+        a:OpenChildWindow(a.transform, "Child_X")
+        fails("stuck", function() a:CloseWindow() end)
+        assert(not a:IsChildWindowOpened("Child_X"))
+        a:CloseWindow()
+        assert(not XUIManager.IsWindowOpened("UI_A")))lua"},
     {"ChildrenThatInterfere", R"lua(
         open("UI_A")
         local a = XUIManager.FindWindow("UI_A")

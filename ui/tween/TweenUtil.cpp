@@ -1,11 +1,13 @@
 #include <cmath>
 
+#include "engine/core/Count.h"
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/tween/Tweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/transform/ObjectOrComponent.h"
+#include "ui/util/Numbers.h"
 
 namespace halcyon {
 
@@ -55,14 +57,15 @@ Ref<CanvasGroup> GroupOf(const ObjectOrComponent& object) {
     return object->GetOrAddComponent<CanvasGroup>();
 }
 
-Ptr<Sequence> FlashAs(int type, ObjectOrComponent object, float duration, float count, float delay,
+Ptr<Sequence> FlashAs(int type, const Value& target, float duration, float count, float delay,
                       const Done& done) {
     const Ptr<Sequence> sequence = Tweens::NewSequence();
-    sequence->SetTarget(object);
+    sequence->SetTarget(target.As<Object>());
     if (!(count > 0)) return sequence;
+    SoundCount(ClampToInt(count), kMostObjects);
     if (type < 0 || type > int(FlashType::EndWithOneAlpha))
         throw Error("There is no flashType " + std::to_string(type));
-    const Ref<CanvasGroup> group = GroupOf(object);
+    const Ref<CanvasGroup> group = GroupOf(ObjectOrComponent::Of(target));
     const auto [start, steps] = PlanFlashes(FlashType(type), 2 * count);
     sequence->AppendCallback([group, start = start] { group->SetAlpha(start); });
     for (const Step& step : steps)
@@ -72,9 +75,10 @@ Ptr<Sequence> FlashAs(int type, ObjectOrComponent object, float duration, float 
 }
 
 Ptr<Sequence> Flash(ObjectOrComponent object, float duration, int count, float delay, const Done& done) {
+    count = SoundCount(count, kMostObjects);
     const Ptr<Sequence> sequence = Tweens::NewSequence();
     sequence->SetTarget(object);
-    if (count <= 0) return sequence;
+    if (count == 0) return sequence;
     const Ref<CanvasGroup> group = GroupOf(object);
     for (int i = 0; i < count * 2; ++i)
         sequence->Append(Tweens::Fade(group, float(i % 2), duration / float(count) / 2));

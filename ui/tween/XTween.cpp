@@ -9,6 +9,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/TextGraphic.h"
 #include "framework/data/XDataList.h"
+#include "ui/text/NumberFormat.h"
 
 namespace halcyon {
 namespace {
@@ -67,13 +68,6 @@ Ptr<Tween> CallWithNumbers(float from, float to, float duration, const Callback<
     return Finish(Tweens::Float(from, to, duration, step), done);
 }
 
-/// "F2": two decimals. "N0": thousands apart. Anything else is the number as it is.
-std::string FormatNumber(float number, const std::string& format) {
-    const char kind = format.empty() ? '\0' : Text::ToUpper(format)[0];
-    if (kind == 'N') return Text::Grouped(std::lrint(number));
-    if (kind == 'F') return Text::Fixed(number, Text::TryParse<int>(format.substr(1)).value_or(2));
-    return Text::From(number);
-}
 Ptr<Tween> CountNumber(Ref<TextGraphic> text, float from, float to, float duration, const std::string& format,
                        const Done& done) {
     const auto show = [text, format](float number) {

@@ -24,8 +24,8 @@ void XBaseComponent::OnDestroyComponent() {
 void XBaseComponent::Raise(WidgetEvent event, const XClickParam& param, bool makesSound) {
     const Slot& hearers = Hearers(event);
     hearers.inner(param);
-    if (!hearers.outer) return;
-    if (event == WidgetEvent::Click && makesSound)
+    if (IsGone() || !hearers.outer) return;
+    if (event == WidgetEvent::Click && makesSound && param.actionGO)
         CallEventOnClick(UIAudioType::Click, param.actionGO->GetName());
     hearers.outer(param);
 }
@@ -47,6 +47,13 @@ void XBaseComponent::Hook(const Ref<SceneObject>& object, std::initializer_list<
     Listener& listener = *Listener::Get(object);
     for (WidgetEvent event : events)
         listener.*kSlots[int(event)] = {this, [this, event](Ref<SceneObject> hit) { OnPointer(event, hit); }};
+}
+
+void XBaseComponent::HookPart(XBaseComponent& part) {
+    part.InitComponent();
+    for (WidgetEvent event : {WidgetEvent::Click, WidgetEvent::LongPress, WidgetEvent::Up, WidgetEvent::Down})
+        part.SetInnerCallback(event,
+                              {this, [this, event](const XClickParam& click) { OnPartEvent(event, click); }});
 }
 
 void XBaseComponent::OnPointer(WidgetEvent event, const Ref<SceneObject>& object) {

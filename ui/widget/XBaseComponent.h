@@ -58,6 +58,9 @@ protected:
     /// What pointers do to the object is from now on an event of this widget, and goes to `OnPointer`.
     void Hook(const Ref<SceneObject>& object, std::initializer_list<WidgetEvent> events);
     virtual void OnPointer(WidgetEvent event, const Ref<SceneObject>& object);
+    /// Sets up a widget inside this one. Its clicks, presses and releases go to `OnPartEvent` from now on.
+    void HookPart(XBaseComponent& part);
+    virtual void OnPartEvent(WidgetEvent event, const XClickParam& click) { Raise(event, click); }
     /// What is told of a pointer on the object.
     virtual XClickParam DescribeClick(const Ref<SceneObject>& object) { return XClickParam(object); }
 

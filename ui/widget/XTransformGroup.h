@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Count.h"
 #include "engine/scene/Transform.h"
 #include "ui/widget/XBaseComponent.h"
 
@@ -11,7 +12,7 @@ class XTransformGroup final : public XBaseComponent {
 public:
     void SetData(const Value& data) override;  ///< an Error: it has none
     int GetSize() const { return int(m_Places.size()); }
-    void SetSize(int size) { m_Places.assign(std::size_t(std::max(size, 0)), nullptr); }  ///< all empty
+    void SetSize(int size) { m_Places.assign(std::size_t(SoundCount(size)), nullptr); }  ///< all empty
     Ref<Transform> GetItemAt(int index) const;
     void SetItemAt(int index, Ref<Transform> place);
 

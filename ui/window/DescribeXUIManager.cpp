@@ -17,6 +17,13 @@ void Remove(const Listener& listener) {
     XUIManager::Events().RemoveListener(notice, listener);
 }
 
+/// The form of an operation that takes a window's class in place of its name.
+template <auto operation, class... Rest>
+auto ByClass(const Type* window, const Rest&... rest) {
+    if (!window) throw Error("A window's name or class is expected");
+    return operation(std::string(window->GetName()), rest...);
+}
+
 RectTransform* GetCanvasRect() {
     return XUIManager::GetCanvas() ? XUIManager::GetCanvas()->GetTransform()->AsRect() : nullptr;
 }
@@ -71,6 +78,11 @@ HALCYON_DESCRIBE(XUIManager) {
         .Method("CloseWindowAndBackToFirst", &XUIManager::CloseWindowAndBackToFirst)
         .Method("ClearHistory", &XUIManager::ClearHistory)
         .Method("ClearCache", &XUIManager::ClearCache);
+
+    type.Method("OpenWindow", &ByClass<&XUIManager::OpenWindow, Value>, nullptr)
+        .Method("JumpWindow", &ByClass<&XUIManager::JumpWindow, Value>, nullptr)
+        .Method("CloseWindow", &ByClass<&XUIManager::CloseWindow>)
+        .Method("IsWindowOpened", &ByClass<&XUIManager::IsWindowOpened>);
 
     type.Method("FindWindow", &XUIManager::FindWindow)
         .Method("IsWindowOpened", &XUIManager::IsWindowOpened)

@@ -52,10 +52,15 @@ void WindowBase::CloseWindow() {
         OnUnRegistWindow();
         OnCloseWindow();
     } catch (...) {
-        m_IsClosing = false;
         m_AfterClose = {};
+        if (!StaysOpenOnError()) FinishClose();
+        m_IsClosing = false;
         throw;
     }
+    FinishClose();
+}
+
+void WindowBase::FinishClose() {
     if (m_IsOpened && !IsGone()) GetObject()->SetActive(false);
     m_IsClosing = false;
     const Callback<void()> afterClose = std::exchange(m_AfterClose, {});

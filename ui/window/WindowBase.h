@@ -8,9 +8,9 @@ namespace halcyon {
 /// and closed any number of times. Its owner, the window manager or the window around it, lists it while it
 /// is open and keeps it for a while when it is closed.
 ///
-/// A hook that throws is logged, and the window goes on without it; only a close is given up then, and can be
-/// tried again. Hooks may open, close and destroy any window, also their own: steps that this overtakes are
-/// left out.
+/// A hook that throws is logged, and the window goes on without it; only the error of a close reaches
+/// the caller (see StaysOpenOnError). Hooks may open, close and destroy any window, also their own: steps
+/// that this overtakes are left out.
 class WindowBase : public Component {
     HALCYON_CLASS(WindowBase, Component)
 public:
@@ -51,8 +51,11 @@ protected:
     virtual void OnClosing() {}  ///< before the hooks of closing
     virtual void OnGone() {}     ///< closed, or destroyed while it was open
     virtual void OnDestroying() {}
+    /// When a hook of closing throws: the close is given up and can be tried again, or else it is finished.
+    virtual bool StaysOpenOnError() const { return true; }
 
 private:
+    void FinishClose();
     void RunHook(void (WindowBase::*hook)());
 
     std::string m_UiName;

@@ -76,6 +76,8 @@ private:
             prepare(*window);
             window->InitWindow();
             if (window) window->SetParam(param);
+            // Still on its way: it is in neither list, and its widgets may ask for it when they are enabled.
+            if (window && !window->IsDestroyed()) object->SetActive(true);
         }
         std::erase(m_OnTheirWay, name);
         if (window) window->OpenWindow();

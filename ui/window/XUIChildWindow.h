@@ -26,6 +26,7 @@ private:
     void OnOpening() override;
     void OnClosing() override;
     void OnGone() override;
+    bool StaysOpenOnError() const override { return false; }  // it would keep its window from ever closing
 
     Ref<XUIWindow> m_Owner;
     Ref<Transform> m_Parent;

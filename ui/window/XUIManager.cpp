@@ -204,7 +204,7 @@ bool XUIManager::IsUILayerOpened(int layer) {
 }
 
 void XUIManager::HideAllUI(bool hide) {
-    if (s_Instance) s_Instance->mCacheRootGO->SetActive(!hide);
+    if (s_Instance) s_Instance->GetObject()->SetActive(!hide);
 }
 
 XEventDispatcher& XUIManager::Events() {

@@ -4,10 +4,8 @@
 
 #include "app/Client.h"
 #include "assets/XBundleUtils.h"
-#include "assets/tests/UpdateServer.h"
 #include "assets/update/UI_UpdateTip.h"
 #include "engine/app/Application.h"
-#include "engine/app/FrameLoop.h"
 #include "engine/asset/Assets.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/core/Clock.h"
@@ -20,6 +18,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
+#include "sample/server/UpdateServer.h"
 #include "ui/window/XUIManager.h"
 
 // The whole way of a player whose client is not up to date: a question, a download that breaks in the middle,
@@ -37,9 +36,9 @@ public:
         std::filesystem::remove_all(work);
         Files::MakeFolder(work);
         Json own = Json::Parse(Files::Read(settings), settings);
-        own["EntryURL"] = m_Server.Address();
-        Files::Write(work + "/settings.json", own.Write());
         FillServer();
+        m_Server.AddSettings(own);
+        Files::Write(work + "/settings.json", own.Write());
     }
 
     int Play() {
@@ -48,8 +47,7 @@ public:
         options.content = m_Content;
         options.data = m_Work + "/data";
         options.settings = m_Work + "/settings.json";
-        FrameLoop::Add(FramePhase::EndOfFrame, [this] { Step(); });
-        return Client(options).Run();
+        return Client(options).Run([this] { Step(); });
     }
 
 private:
@@ -113,7 +111,7 @@ private:
 
     const std::string m_Content, m_Work;
     std::atomic<bool> m_HasSeenProgress = false;
-    UpdateServer m_Server;
+    practice::UpdateServer m_Server;
     int m_Step = 0;
     double m_Since = 0;
 };

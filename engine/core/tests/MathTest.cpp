@@ -7,18 +7,18 @@
 namespace halcyon {
 namespace {
 
-constexpr Vector3 Right{1, 0, 0}, Up{0, 1, 0}, Forward{0, 0, 1};
+constexpr Vector3 kRight{1, 0, 0}, kUp{0, 1, 0}, kForward{0, 0, 1};
 
 #define EXPECT_NEAR_VECTOR(a, b) EXPECT_LT(((a) - (b)).Length(), 1e-4f) << #a
 
 TEST(Math, EulerAnglesTurnAboutZThenXThenY) {
     const Quaternion yaw = Quaternion::Euler({0, 90, 0});
-    EXPECT_NEAR_VECTOR(yaw * Forward, Right);
+    EXPECT_NEAR_VECTOR(yaw * kForward, kRight);
     EXPECT_NEAR_VECTOR(yaw * Vector3(1, 2, 3), Vector3(3, 2, -1));
-    EXPECT_NEAR_VECTOR(Quaternion::Euler({90, 0, 0}) * Forward, -Up);
-    EXPECT_NEAR_VECTOR(Quaternion::Euler({0, 0, 90}) * Right, Up);
-    EXPECT_NEAR_VECTOR(Quaternion::Euler({90, 0, 90}) * Right, Forward);  // z first: right, up, forward
-    EXPECT_NEAR_VECTOR(Quaternion::Euler({90, 90, 0}) * Up, Right);       // x first: up, forward, right
+    EXPECT_NEAR_VECTOR(Quaternion::Euler({90, 0, 0}) * kForward, -kUp);
+    EXPECT_NEAR_VECTOR(Quaternion::Euler({0, 0, 90}) * kRight, kUp);
+    EXPECT_NEAR_VECTOR(Quaternion::Euler({90, 0, 90}) * kRight, kForward);  // z first: right, up, forward
+    EXPECT_NEAR_VECTOR(Quaternion::Euler({90, 90, 0}) * kUp, kRight);       // x first: up, forward, right
 }
 
 TEST(Math, EulerAnglesReadBack) {
@@ -43,9 +43,9 @@ TEST(Math, ShortestTurnOntoADirection) {
         Vector3 from, to;
         Quaternion expected;
     } const cases[]{
-        {{0, 0, 3}, {0.1f, 0, 0}, Quaternion::AngleAxis(90, Up)},
-        {{2, 0, 0}, {-1, 0, 0}, Quaternion::AngleAxis(180, Up)},
-        {{0, 1, 0}, {0, -5, 0}, Quaternion::AngleAxis(180, Right)},
+        {{0, 0, 3}, {0.1f, 0, 0}, Quaternion::AngleAxis(90, kUp)},
+        {{2, 0, 0}, {-1, 0, 0}, Quaternion::AngleAxis(180, kUp)},
+        {{0, 1, 0}, {0, -5, 0}, Quaternion::AngleAxis(180, kRight)},
         {{0, 0, 0}, {1, 0, 0}, {}},
         {{1, 0, 0}, {0, 0, 0}, {}},
     };
@@ -58,14 +58,14 @@ TEST(Math, ShortestTurnOntoADirection) {
 
 TEST(Math, LookAlongADirection) {
     const Quaternion slanted = Quaternion::Look({1, 1, 0});
-    EXPECT_NEAR_VECTOR(slanted * Forward, Vector3(1, 1, 0).Normalized());
-    EXPECT_NEAR_VECTOR(slanted * Up, Vector3(-1, 1, 0).Normalized());
+    EXPECT_NEAR_VECTOR(slanted * kForward, Vector3(1, 1, 0).Normalized());
+    EXPECT_NEAR_VECTOR(slanted * kUp, Vector3(-1, 1, 0).Normalized());
     EXPECT_NEAR_VECTOR(Quaternion::Look({0, -2, 0}).EulerAngles(), Vector3(90, 0, 0));
     EXPECT_NEAR_VECTOR(Quaternion::Look({0, 0, -1}).EulerAngles(), Vector3(0, 180, 0));
     EXPECT_EQ(Quaternion::Look({}), Quaternion());
     for (const Vector3 angles : {Vector3(200, 100, 0), Vector3(10, 190, 0), Vector3(-80, 5, 0)}) {
         const Quaternion rotation = Quaternion::Euler(angles);
-        EXPECT_GT(std::abs(Dot(Quaternion::Look(rotation * Forward, rotation * Up), rotation)), 0.99999f);
+        EXPECT_GT(std::abs(Dot(Quaternion::Look(rotation * kForward, rotation * kUp), rotation)), 0.99999f);
     }
 }
 
@@ -80,12 +80,12 @@ TEST(Math, Tolerances) {
     EXPECT_TRUE(Near(Vector3(5, 0, 0), Vector3(5, 0.000009f, 0)));
     EXPECT_FALSE(Near(Vector3(5, 0, 0), Vector3(5, 0.00001f, 0.000002f)));
     EXPECT_EQ(Vector3(0, 0.00001f, 0).Normalized(), Vector3());
-    EXPECT_NEAR_VECTOR(Vector3(0, 0.00002f, 0).Normalized(), Up);
+    EXPECT_NEAR_VECTOR(Vector3(0, 0.00002f, 0).Normalized(), kUp);
 
-    const Quaternion turn = Quaternion::AngleAxis(60, Up);
+    const Quaternion turn = Quaternion::AngleAxis(60, kUp);
     EXPECT_FALSE(Near(turn, Quaternion{-turn.x, -turn.y, -turn.z, -turn.w}));
     EXPECT_EQ(Angle(turn, Quaternion{-turn.x, -turn.y, -turn.z, -turn.w}), 0);
-    EXPECT_EQ(Angle({}, Quaternion::AngleAxis(0.1f, Up)), 0);
+    EXPECT_EQ(Angle({}, Quaternion::AngleAxis(0.1f, kUp)), 0);
     EXPECT_NEAR(Angle({}, turn), 60, 1e-3);
 }
 
@@ -110,7 +110,7 @@ TEST(Math, RotationsMixTheShortestWay) {
 TEST(Math, Matrices) {
     const Matrix4 matrix = Matrix4::Compose({1, 2, 3}, Quaternion::Euler({0, 90, 0}), {2, 2, -4}) *
                            Matrix4::Compose({-5, 0, 1}, Quaternion::Euler({30, 20, 10}), {1, 0.5f, 1});
-    EXPECT_NEAR_VECTOR(Matrix4::Compose({1, 2, 3}, Quaternion::Euler({0, 90, 0}), {2, 2, 2}).Point(Forward),
+    EXPECT_NEAR_VECTOR(Matrix4::Compose({1, 2, 3}, Quaternion::Euler({0, 90, 0}), {2, 2, 2}).Point(kForward),
                        Vector3(3, 2, 3));
     const Vector3 point{3, -7, 11};
     EXPECT_NEAR_VECTOR(matrix.Inverse().Point(matrix.Point(point)), point);

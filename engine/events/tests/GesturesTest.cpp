@@ -57,6 +57,46 @@ TEST_F(GesturesTest, TwoFingersPinch) {
     EXPECT_EQ(Next(), "end ");
 }
 
+TEST_F(GesturesTest, OneFingerTapsOrSwipes) {
+    Gestures& gestures = *Gestures::Get();
+    gestures.TwoFingersStarted.Clear(), gestures.PinchedIn.Clear(), gestures.PinchEnded.Clear();
+    for (const auto& [notice, name] : {std::pair{&gestures.TouchStarted, "down "},
+                                       {&gestures.TouchEnded, "up "},
+                                       {&gestures.Tapped, "tap "},
+                                       {&gestures.SwipeStarted, "( "},
+                                       {&gestures.SwipeEnded, ") "}})
+        notice->Add([this, text = name](Gesture) { notices += text; });
+    gestures.Swiped.Add([this](Gesture gesture) { notices += std::to_string(int(gesture.delta.x)) + " "; });
+    gestures.Pinched.Add([this](Gesture gesture) { Note("pinch", gesture); });
+    stage.Add({300, 0, 100, 100}, Color{1, 1, 1, 1});
+
+    struct Step {
+        void (*action)(int, Vector2);
+        int finger;
+        float x;
+    };
+    const auto down = &Input::Press, move = &Input::Move, up = &Input::Release;
+    const struct {
+        std::vector<Step> steps;
+        const char* told;
+    } cases[] = {
+        {{{down, 0, 50}, {move, 0, 55}, {up, 0, 55}}, "down tap up "},
+        {{{down, 0, 50}, {move, 0, 70}, {move, 0, 68}, {up, 0, 50}}, "down ( 20 -2 -18 ) up "},
+        {{{down, 0, 350}, {up, 0, 350}}, ""},
+        {{{down, 0, 350}, {down, 1, 50}, {up, 1, 50}, {move, 0, 50}, {up, 0, 50}}, "down tap up "},
+        {{{down, 0, 50}, {down, 1, 200}, {move, 1, 170}, {move, 1, 160}, {up, 0, 50}, {up, 1, 160}},
+         "down down ( -30 pinch-30 pinch-10 up ) up "},
+    };
+    for (const auto& [steps, told] : cases) {
+        std::string story;
+        for (const Step& step : steps) {
+            step.action(step.finger, {step.x, 50});
+            story += Next();
+        }
+        EXPECT_EQ(story, told);
+    }
+}
+
 TEST_F(GesturesTest, SwitchesHold) {
     Gestures::Get()->usesTwoFingers = false;
     PressBoth();

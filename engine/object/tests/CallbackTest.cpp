@@ -21,7 +21,7 @@ TEST(Callbacks, AreEqualWhenObjectAndOperationAre) {
     const int here = 0, there = 0;
     const std::string text = "captured";
     auto small = [&here](int) {};
-    auto padded = [&here, letter = 'x'](int) {};
+    [[maybe_unused]] auto padded = [&here, letter = 'x'](int) {};
     auto big = [text](int) {};
     using Function = Callback<void(int)>;
     auto dead = std::make_unique<Listener>(), alsoDead = std::make_unique<Listener>();
@@ -36,7 +36,9 @@ TEST(Callbacks, AreEqualWhenObjectAndOperationAre) {
         {{&a, &Listener::Note}, {&b, &Listener::Note}, false},
         {{&a, &Listener::Note}, {&a, &Listener::NoteTwice}, false},
         {small, small, true},
+#if __has_builtin(__builtin_clear_padding)
         {padded, padded, true},
+#endif
         {[&here](int) {}, [&there](int) {}, false},
         {boxed, boxed, true},
         {boxed, Function(big), false},

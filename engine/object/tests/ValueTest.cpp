@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/scene/World.h"
 
 namespace halcyon {
 namespace {
@@ -53,7 +55,7 @@ TEST(Values, AreEqualByValueContentOrIdentity) {
     for (const auto& [left, right, equal] : cases) {
         EXPECT_EQ(left == right, equal) << left.ToString() << " and " << right.ToString();
         EXPECT_EQ(right == left, equal) << left.ToString() << " and " << right.ToString();
-        EXPECT_TRUE(!equal || left.Hash() == right.Hash()) << left.ToString();
+        EXPECT_TRUE(!left.IsSameKey(right) || left.Hash() == right.Hash()) << left.ToString();
     }
 }
 
@@ -95,6 +97,14 @@ TEST(Values, HoldCountedObjectsOnly) {
     held = nullptr;
     EXPECT_EQ(list->GetHolderCount(), 1);
     EXPECT_THROW(list->At(0), Error);
+}
+
+TEST(Value, AKeyOutlivesItsObject) {
+    const Value a = SceneObject::New("a"), b = SceneObject::New("b");
+    const std::unordered_map<Value, int> numbers{{a, 1}, {b, 2}, {Value(), 3}};
+    World::Clear();
+    EXPECT_EQ(numbers.at(a), 1);
+    EXPECT_EQ(numbers.at(b), 2);
 }
 
 }  // namespace halcyon

@@ -146,5 +146,14 @@ TEST(Settings, LastFromRunToRun) {
     Folders::Set(before);
 }
 
+TEST(MainThread, WhatItKeepsEndsThere) {
+    bool hasEndedThere = false;
+    std::shared_ptr<void> held(nullptr, [&](void*) { hasEndedThere = MainThread::IsCurrent(); });
+    auto kept = MainThread::Keep([held = std::move(held)] {});
+    std::thread([&] { kept.reset(); }).join();
+    MainThread::RunPosted();
+    EXPECT_TRUE(hasEndedThere);
+}
+
 }  // namespace
 }  // namespace halcyon

@@ -7,7 +7,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Error.h"
 #include "engine/platform/TcpSocket.h"
-#include "engine/platform/tests/LocalServer.h"
+#include "sample/server/listener/LocalServer.h"
 
 namespace halcyon {
 namespace {

@@ -7,9 +7,10 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/MainThread.h"
 #include "engine/platform/WebClient.h"
-#include "engine/platform/tests/LocalServer.h"
 #include "engine/platform/tests/TemporaryFolder.h"
-#include "engine/platform/tests/TlsServer.h"
+#include "sample/server/listener/LocalServer.h"
+#include "sample/server/listener/Tls.h"
+#include "sample/server/listener/WebCall.h"
 
 namespace halcyon {
 namespace {
@@ -125,7 +126,7 @@ TEST_F(WebClientTest, SendsFilesAsMultipart) {
                                "\r\nContent-Disposition: form-data; name=\"id\"\r\n\r\n7\r\n--" + boundary +
                                "\r\nContent-Disposition: form-data; name=\"file\"; "
                                "filename=\"picture.jpg\"\r\nContent-Type: image/jpeg\r\n\r\n" +
-                               content + "\r\n--" + boundary + "--\r\n"));
+                               content + "\r\n--" + boundary + "--"));
     EXPECT_THROW(
         client.Start({.address = server.Address("/echo"), .method = "POST", .body = {{.file = "/no/file"}}}),
         Error);
@@ -238,21 +239,25 @@ TEST(WebClient, LimitsTheConnectionsPerHost) {
 
 TEST(WebClient, ValidatesCertificates) {
     const TemporaryFolder folder;
-    const TlsServer server("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello");
-    Files::Write(folder.path + "/trusted.pem", server.Certificate());
-    const auto ask = [](WebClient client, const std::string& address) {
-        return client.Start(WebRequest::Get(address))->Answer();
+    const TlsIdentity identity;
+    const LocalServer server([&identity](int socket) {
+        if (const auto stream = identity.Accept(socket); stream && WebCall::Read(*stream))
+            stream->Write("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello");
+    });
+    Files::Write(folder.path + "/trusted.pem", identity.Authority());
+    const auto ask = [](const std::string& trusted, const std::string& address) {
+        WebClient::Trust(trusted);
+        return WebClient(1).Start(WebRequest::Get(address))->Answer();
     };
     const std::string port = std::to_string(server.Port());
-    EXPECT_EQ(ask(WebClient(1), "https://localhost:" + port).failure, WebFailure::Certificate);
-    EXPECT_EQ(ask(WebClient(1, folder.path + "/trusted.pem"), "https://localhost:" + port).body, "hello");
+    EXPECT_EQ(ask("", "https://127.0.0.1:" + port).failure, WebFailure::Certificate);
+    EXPECT_EQ(ask(folder.path + "/trusted.pem", "https://127.0.0.1:" + port).body, "hello");
     // Trusted, but for another host.
-    EXPECT_EQ(ask(WebClient(1, folder.path + "/trusted.pem"), "https://127.0.0.1:" + port).failure,
+    EXPECT_EQ(ask(folder.path + "/trusted.pem", "https://localhost:" + port).failure,
               WebFailure::Certificate);
 
     const LocalServer plain([](int socket) { LocalServer::Send(socket, "not TLS at all, not even nearly"); });
-    EXPECT_EQ(ask(WebClient(1), "https://localhost:" + std::to_string(plain.Port())).failure,
-              WebFailure::Tls);
+    EXPECT_EQ(ask("", "https://localhost:" + std::to_string(plain.Port())).failure, WebFailure::Tls);
 }
 
 }  // namespace

@@ -63,7 +63,7 @@ TEST_F(BatcherTest, SortsByLayerOrderQueueDistanceAndSubmission) {
         {"layer", [](DrawItem& a) { a.sortingLayer = 1, a.sortingOrder = -9; }, "bca"},
         {"order", [](DrawItem& a) { a.sortingOrder = 1, a.place.z = 9; }, "bca"},
         {"negative order", [](DrawItem& a) { a.sortingOrder = -1; }, "abc"},
-        {"queue", [&](DrawItem& a) { a.material = late.Get(), a.place.z = 9; }, "bc a"},
+        {"queue", [&](DrawItem& a) { a.material = late.Get(), a.place.z = 9; }, "bca"},
         {"nearer", [](DrawItem& a) { a.place.z = -0.001f; }, "bca"},
         {"farther", [](DrawItem& a) { a.place.z = 0.001f; }, "abc"},
     };

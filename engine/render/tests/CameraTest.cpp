@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/tests/LogRecorder.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
@@ -61,10 +62,12 @@ TEST_F(CameraTest, KnowsItsRaysAndCorners) {
 }
 
 TEST_F(CameraTest, AnswersNothingWhenItHasGone) {
+    LogRecorder log;
     m_Camera->GetObject()->DestroyNow();
     EXPECT_EQ(m_Camera->WorldToScreenPoint({1, 2, 3}), Vector3());
     EXPECT_EQ(m_Camera->ScreenToWorldPoint({1, 2, 3}), Vector3());
     EXPECT_EQ(m_Camera->GetCullingMask(), 0);
+    log.Take();  // a debug build warns
 }
 
 TEST_F(CameraTest, DrawsTexturesFirstThenByDepth) {

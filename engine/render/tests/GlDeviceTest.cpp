@@ -59,8 +59,8 @@ TEST_F(GlDeviceTest, MasksAndClips) {
     const int clip = m_Renderer->GetOverlay().AddClip({40, 40, 0}, {50, 50, 0});
     Add(corner, [&](DrawItem& item) { item.clip = clip; });
     const Picture shot = Draw();
-    for (int y = 0; y < Side; ++y)
-        for (int x = 0; x < Side; ++x) {
+    for (int y = 0; y < kSide; ++y)
+        for (int x = 0; x < kSide; ++x) {
             const auto isInside = [&](int from, int to) {
                 return x >= from && x < to && y >= from && y < to;
             };

@@ -5,14 +5,14 @@
 
 namespace halcyon {
 
-constexpr const char* Code = "vertex\nvoid main() {}\nfragment\nvoid main() {}\n";
+constexpr const char* kCode = "vertex\nvoid main() {}\nfragment\nvoid main() {}\n";
 
 TEST(ShaderSourceTest, LaysPropertiesOutWithoutGaps) {
     const ShaderSource shader =
         ShaderSource::Parse(std::string("float _A 1\ntexture _T white\ncolor _B 1 2 3 4\n"
                                         "float _ZWrite 0\nfloat _C 5 // five\nvector _D 0 0 0 1\n"
                                         "pass Forward\n") +
-                            Code);
+                            kCode);
     const auto offset = [&](const char* name) {
         for (const ShaderProperty& property : shader.properties)
             if (property.id == PropertyId(name)) return property.offset;

@@ -8,7 +8,7 @@ namespace halcyon {
 
 /// A rectangle to draw, in one colour.
 struct TestQuad {
-    static constexpr std::array<std::uint32_t, 6> Triangles{0, 1, 2, 2, 3, 0};
+    static constexpr std::array<std::uint32_t, 6> kTriangles{0, 1, 2, 2, 3, 0};
 
     explicit TestQuad(Rect r, Color32 color = {})
         : vertices{{{{r.x, r.y}, {0, 0}, color},
@@ -16,7 +16,7 @@ struct TestQuad {
                     {{r.Right(), r.Top()}, {1, 1}, color},
                     {{r.Right(), r.y}, {1, 0}, color}}} {}
 
-    DrawItem Item() const { return {.vertices = vertices, .triangles = Triangles}; }
+    DrawItem Item() const { return {.vertices = vertices, .triangles = kTriangles}; }
 
     std::array<Vertex, 4> vertices;
 };

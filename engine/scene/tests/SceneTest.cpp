@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Clock.h"
+#include "engine/core/tests/LogRecorder.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Transform.h"
@@ -80,6 +81,7 @@ TEST_F(SceneTest, HooksFollowActivityAndTheEnabledFlag) {
 }
 
 TEST_F(SceneTest, ADestroyedObjectIsHarmlessAndReadsAsNothing) {
+    LogRecorder log;  // a debug build warns of each call
     Ref<SceneObject> object = SceneObject::New("a");
     Ref<Transform> transform = object->GetTransform();
     transform->SetLocalPosition({1, 2, 3});
@@ -115,12 +117,13 @@ TEST_F(SceneTest, HooksMayDestroyTheirOwnObjectOrItsParent) {
             Ref<Witness> parent = Add("parent");
             Ref<Witness> child = Add("child", parent->GetTransform());
             child->m_Then = [=](std::string_view hook) {
-                if (hook == when) (parentToo ? parent : child)->GetObject()->DestroyNow();
+                const Ref<Witness> victim = parentToo ? parent : child;
+                if (hook == when && victim) victim->GetObject()->DestroyNow();
             };
             World::RunFrameSteps();
-            child->SetEnabled(false);
-            child->SetEnabled(true);
-            child->GetObject()->DestroyNow();
+            if (child) child->SetEnabled(false);
+            if (child) child->SetEnabled(true);
+            if (child) child->GetObject()->DestroyNow();
             EXPECT_FALSE(child);
             EXPECT_EQ(bool(parent), !parentToo);
             if (parent) parent->GetObject()->DestroyNow();

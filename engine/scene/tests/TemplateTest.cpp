@@ -1,4 +1,5 @@
 #include "engine/asset/tests/TestContent.h"
+#include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTemplate.h"
 #include "engine/scene/SceneLoading.h"
@@ -135,6 +136,17 @@ TEST_F(TemplateTest, ProblemsNameTheirPlace) {
     ContentWatcher::current = nullptr;
 }
 
+TEST_F(TemplateTest, APrototypeStaysAsItIs) {
+    OpenTestFiles({{"Hut.prefab", R"({"name": "Hut", "children": [{"name": "Roof"}]})"}});
+    const auto hut = Assets::Load<ObjectTemplate>("Hut.prefab");
+    const Ref<Transform> roof = hut->GetPrototype()->GetTransform()->GetChild(0);
+    const Ref<Transform> copy = hut->Instantiate()->GetTransform();
+    EXPECT_THROW(roof->SetParent(copy), Error);
+    EXPECT_THROW(copy->SetParent(roof), Error);
+    EXPECT_THROW(roof->GetObject()->Destroy(), Error);
+    copy->GetChild(0)->SetParent(nullptr);
+}
+
 TEST_F(TemplateTest, ScenesReplaceOthersOrJoinThem) {
     OpenTestFiles({{"Scene/Town.scene", R"({"children": [
                        {"name": "First", "components": [{"class": "Door", "next": "Last"}]},
@@ -164,6 +176,12 @@ TEST_F(TemplateTest, ScenesReplaceOthersOrJoinThem) {
     FrameLoop::RunFrame(0.01);
     EXPECT_TRUE(sky->IsDone());
     EXPECT_EQ(SceneObject::Find("Cloud")->GetScene(), sky->GetScene());
+    EXPECT_EQ(Scene::GetActive(), town);
+
+    const Ptr<SceneLoading> level = Scene::LoadAsync("Sky", SceneMode::AdditiveActive);
+    RunUntil([&] { return level->IsDone(); });
+    EXPECT_EQ(Scene::GetActive(), level->GetScene());
+    level->GetScene()->Unload();
     EXPECT_EQ(Scene::GetActive(), town);
 
     g_Created.clear();

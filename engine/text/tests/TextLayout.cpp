@@ -96,8 +96,8 @@ TEST_F(TextLayoutTest, GlyphsCoverTheirTexelsPixelByPixelAtEveryScale) {
         for (const TextQuad& quad : layout.Quads()) {
             for (const float edge : {quad.place.x, quad.place.y})
                 EXPECT_NEAR(edge * scale, std::round(edge * scale), 1e-3);
-            EXPECT_NEAR(quad.place.width * scale, quad.texture.width * GlyphAtlas::PageSize, 1e-3);
-            EXPECT_NEAR(quad.place.height * scale, quad.texture.height * GlyphAtlas::PageSize, 1e-3);
+            EXPECT_NEAR(quad.place.width * scale, quad.texture.width * GlyphAtlas::kPageSize, 1e-3);
+            EXPECT_NEAR(quad.place.height * scale, quad.texture.height * GlyphAtlas::kPageSize, 1e-3);
         }
         if (lines.empty()) lines = Lines();
         EXPECT_EQ(Lines(), lines) << "the window's size never moves a line break";
@@ -163,9 +163,9 @@ TEST_F(TextLayoutTest, FullPagesNeverTouchTextsAlreadyPlaced) {
     const auto texelsOf = [&](const TextQuad& quad) {
         std::vector<std::uint8_t> result;
         const Rect& part = quad.texture;
-        const auto texel = [](float share) { return int(std::lround(share * GlyphAtlas::PageSize)); };
+        const auto texel = [](float share) { return int(std::lround(share * GlyphAtlas::kPageSize)); };
         for (int y = texel(part.y); y < texel(part.Top()); ++y) {
-            const std::uint8_t* row = atlas.Texels(0) + y * GlyphAtlas::PageSize;
+            const std::uint8_t* row = atlas.Texels(0) + y * GlyphAtlas::kPageSize;
             result.insert(result.end(), row + texel(part.x), row + texel(part.Right()));
         }
         return result;
@@ -173,7 +173,7 @@ TEST_F(TextLayoutTest, FullPagesNeverTouchTextsAlreadyPlaced) {
     Lay("early");
     const TextQuad early = layout.Quads()[0];
     const auto before = texelsOf(early);
-    EXPECT_EQ(atlas.TakeChanges(0).count, GlyphAtlas::PageSize);
+    EXPECT_EQ(atlas.TakeChanges(0).count, GlyphAtlas::kPageSize);
     EXPECT_EQ(atlas.TakeChanges(0).count, 0);
 
     std::u32string han;

@@ -232,6 +232,30 @@ TEST_F(TweenTest, ACallRepeatsUntilItIsKilledEvenFromWithin) {
     EXPECT_EQ(count, 5);
 }
 
+TEST_F(TweenTest, OneThatThrowsIsKilledAndTheOthersGoOn) {
+    LogRecorder log;
+    const Ref<Slider> slider =
+        SceneObject::New("slider", RectTransform::StaticType())->AddComponent<Slider>();
+    slider->ValueChanged.Add([](float) { throw Error("on purpose"); });
+    const Ptr<Tween> broken = Tweens::Slide(slider, 1, 1);
+    Tweens::MoveLocally(object, {10, 0, 0}, 0.1f);
+    Run(1);
+    EXPECT_FALSE(broken);
+    EXPECT_EQ(X(), 10);
+    EXPECT_NE(log.Take().find("on purpose"), std::string::npos);
+}
+
+TEST_F(TweenTest, EndlessOnesHaveAnEndInASequence) {
+    const Ptr<Tween> shake = Tweens::Shake(object, INFINITY, {1, 1, 1}, 10, 90),
+                     spin = Tweens::MoveLocally(object, {}, 1);
+    const Ptr<Sequence> sequence = Tweens::NewSequence()->Append(shake)->Append(spin);
+    spin->SetLoops(-1);
+    Run(1);
+    sequence->Complete();
+    EXPECT_FALSE(sequence);
+    EXPECT_EQ(X(), 0);
+}
+
 TEST_F(TweenTest, NoticesMayKillDestroyAndStart) {
     LogRecorder log;
     Ptr<Tween> first = Tweens::MoveLocally(object, {10, 0, 0}, 0.1f);

@@ -45,7 +45,7 @@ public:
 
 private:
     RecordingDevice m_Device;
-    Renderer m_Renderer{m_Device};
+    FrameRenderer m_Renderer{m_Device};
     UiStage m_Stage{2000, 2000};
 };
 

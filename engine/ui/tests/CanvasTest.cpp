@@ -80,7 +80,7 @@ protected:
     }
 
     RecordingDevice m_Device;
-    Renderer m_Renderer{m_Device};
+    FrameRenderer m_Renderer{m_Device};
     UiStage m_Stage;
 };
 

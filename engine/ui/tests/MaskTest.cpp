@@ -7,13 +7,13 @@
 
 namespace halcyon {
 
-constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1}, White{1, 1, 1, 1};
+constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1}, kWhite{1, 1, 1, 1};
 
 class MaskTest : public GlTest {
 protected:
     void SetUp() override {
         GlTest::SetUp();
-        if (m_Renderer) m_Stage = std::make_unique<UiStage>(Side, Side);
+        if (m_Renderer) m_Stage = std::make_unique<UiStage>(kSide, kSide);
     }
     void TearDown() override { m_Stage.reset(); }
 
@@ -50,9 +50,9 @@ protected:
 
 TEST_F(MaskTest, ShowsContentInItsShapeAlone) {
     RectTransform& mask = AddMask({0, 0, 32, 32});
-    m_Stage->Add({-10, -10, 90, 90}, Red, &mask);
+    m_Stage->Add({-10, -10, 90, 90}, kRed, &mask);
     EXPECT_EQ(ColorsAt({{24, 8}, {8, 24}, {40, 8}}), "r..");
-    m_Stage->Add({0, 0, 10, 64}, Blue);  // after the mask: not masked
+    m_Stage->Add({0, 0, 10, 64}, kBlue);  // after the mask: not masked
     EXPECT_EQ(ColorsAt({{24, 8}, {8, 24}}), "rb");
     mask.GetComponent<Mask>()->SetShowsGraphic(true);
     mask.GetChild(0)->GetObject()->SetActive(false);
@@ -62,13 +62,13 @@ TEST_F(MaskTest, ShowsContentInItsShapeAlone) {
 TEST_F(MaskTest, MasksOverAndInOneAnotherKeepTheirShapes) {
     RectTransform& outer = AddMask({0, 0, 64, 64});
     RectTransform& inner = AddMask({0, 0, 32, 64}, &outer);
-    m_Stage->Add({0, 0, 64, 64}, Red, &inner);
-    m_Stage->Add({50, 0, 14, 64}, Green, &outer);  // after the inner one
+    m_Stage->Add({0, 0, 64, 64}, kRed, &inner);
+    m_Stage->Add({50, 0, 14, 64}, kGreen, &outer);  // after the inner one
     //                in both   inner only  outer only  after     outside
     EXPECT_EQ(ColorsAt({{24, 8}, {20, 30}, {40, 20}, {56, 20}, {56, 62}}), "r..g.");
 
     RectTransform& above = AddMask({32, 0, 32, 32});
-    m_Stage->Add({0, 0, 64, 64}, Blue, &above);
+    m_Stage->Add({0, 0, 64, 64}, kBlue, &above);
     //                in it    in the first alone
     EXPECT_EQ(ColorsAt({{56, 8}, {40, 24}, {56, 40}}), "b.g");
 }
@@ -78,7 +78,7 @@ TEST_F(MaskTest, RectMasksCutAndMeet) {
     outer.GetObject()->AddComponent<RectMask>();
     RectTransform& inner = m_Stage->Box({16, 16, 32, 32}, &outer);
     inner.GetObject()->AddComponent<RectMask>();
-    m_Stage->Add({-50, -50, 200, 200}, Red, &inner);
+    m_Stage->Add({-50, -50, 200, 200}, kRed, &inner);
     EXPECT_EQ(ColorsAt({{30, 30}, {24, 24}, {39, 39}, {23, 30}, {41, 30}}), "rrr..");
     inner.SetAnchoredPosition({40, 0});  // apart
     EXPECT_EQ(ColorsAt({{30, 30}, {50, 20}}), "..");
@@ -89,7 +89,7 @@ TEST_F(MaskTest, GroupsFadeTogether) {
     outer.GetObject()->AddComponent<CanvasGroup>()->SetAlpha(0.5f);
     RectTransform& inner = m_Stage->Box({0, 0, 64, 64}, &outer);
     inner.GetObject()->AddComponent<CanvasGroup>()->SetAlpha(0.5f);
-    m_Stage->Add({0, 0, 64, 64}, White, &inner);
+    m_Stage->Add({0, 0, 64, 64}, kWhite, &inner);
     ColorsAt({});
     EXPECT_NEAR(Shot().At(5, 5).g, 64, 1);
 }

@@ -11,7 +11,7 @@ protected:
     void Draw() { m_Renderer.DrawFrame(); }
 
     RecordingDevice m_Device;
-    Renderer m_Renderer{m_Device};
+    FrameRenderer m_Renderer{m_Device};
     UiStage m_Stage{200, 200};
 };
 
@@ -32,6 +32,16 @@ TEST_F(TextGraphicTest, MeasuresWithoutWaitingForAFrame) {
     EXPECT_EQ(label.GetLayout().Characters().size(), 10u);
 }
 
+TEST_F(TextGraphicTest, FollowsARectangleThatChangedWhileItWasInactive) {
+    Label& label = m_Stage.Add<Label>({0, 0, 100, 50});
+    label.SetText("one two three four five six");
+    Draw();
+    label.GetObject()->SetActive(false);
+    label.GetRectTransform().SetSizeDelta({1000, 50});
+    label.GetObject()->SetActive(true);
+    EXPECT_EQ(label.GetLineCount(), 1);
+}
+
 TEST_F(TextGraphicTest, AnotherLanguageLaysTextsOutAnew) {
     const Ptr<FontSet> fonts = UiStage::MakeFonts();
     Label& label = m_Stage.Add<Label>({0, 0, 100, 50});
@@ -49,12 +59,18 @@ TEST_F(TextGraphicTest, LettersFitTheScaleOnceItRests) {
     label.SetText("a");
     const auto drawnSize = [&] {  // in texels
         Draw();
-        return label.GetLayout().Quads().at(0).texture.height * GlyphAtlas::PageSize;
+        return label.GetLayout().Quads().at(0).texture.height * GlyphAtlas::kPageSize;
     };
     const float small = drawnSize();
     label.GetTransform()->SetLocalScale({1.5f, 1.5f, 1});
     EXPECT_EQ(drawnSize(), small);
     EXPECT_GT(drawnSize(), small * 1.2f);
+
+    m_Stage.canvas->SetKind(CanvasKind::World);
+    const float far = drawnSize();
+    m_Stage.camera->SetOrthographicSize(m_Stage.camera->GetOrthographicSize() / 1.5f);
+    EXPECT_EQ(drawnSize(), far);
+    EXPECT_GT(drawnSize(), far * 1.2f) << "the camera has zoomed";
 }
 
 TEST_F(TextGraphicTest, CharactersAreRevealedAndFadedOneByOne) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/render/Camera.h"
+#include "engine/render/FrameRenderer.h"
 #include "engine/render/RecordingDevice.h"
-#include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/text/tests/TestFonts.h"

@@ -121,7 +121,7 @@ TEST_F(PackerTest, RefusesWhatTheClientWouldNotUnderstand) {
          "Image has no field colour"},
         {"content/UI/A.prefab", R"({"components": [{"class": "Image", "sprite": "UI/B.png"}]})",
          "there is no Sprite UI/B.png"},
-        {"content/UI/A.asset", R"({"class": "Image"})", "there is no class of data assets Image"},
+        {"content/UI/A.asset", R"({"class": "Image"})", "there is no DataAsset of the class Image"},
         {"content/UI/A.png", "no picture", "not a PNG or JPEG picture"},
         {"content/UI/A.doc", "text", "no kind of asset has the extension \".doc\""},
         {"content/UI/MENU.prefab", "{}", "it has the same name as"},

@@ -3,6 +3,7 @@
 #include "config/table/TableWriter.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
+#include "tools/pack/Pieces.h"
 #include "tools/pack/PlannedBundle.h"
 
 namespace halcyon {
@@ -15,7 +16,7 @@ TEST(TableTest, PacksTables) {
     Files::Write(file, text);
     PlannedBundle bundle;
     Problems problems;
-    bundle.Add({"Config/pet.tsv", file}, problems);
+    bundle.Add({"Config/pet.tsv", file}, Pieces(), problems);
     ASSERT_EQ(bundle.assets.size(), 2u);
     EXPECT_EQ(bundle.assets[0].name, "Config/petBidx.bytes");
     EXPECT_EQ(bundle.assets[0].bytes, TableWriter(text).index);
@@ -23,7 +24,7 @@ TEST(TableTest, PacksTables) {
     EXPECT_EQ(bundle.assets[1].bytes, TableWriter(text).data);
 
     Files::Write(file, "key\nint\nPuddle\n");
-    bundle.Add({"Config/pet.tsv", file}, problems);
+    bundle.Add({"Config/pet.tsv", file}, Pieces(), problems);
     EXPECT_EQ(problems, Problems{file + ": line 3: \"Puddle\" is not a whole number in range"});
 }
 

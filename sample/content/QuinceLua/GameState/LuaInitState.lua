@@ -4,8 +4,17 @@
 local LuaInitState = Class("LuaInitState")
 
 function LuaInitState:OnStateEnter()
+    ModuleFacade.InitModule()
+    require("Setting.Settings").ApplyAll()
+    require("Net.ErrorTips").Init()
+    require("Net.Line").Init()
+
+    local states = GameStateManager.Instance
+    for _, name in ipairs({GameStateName.LoginState, GameStateName.RoleCreateState, GameStateName.GameState}) do
+        states:RegisterState(name, GameLuaState())
+    end
     UI_Launch.Close()
-    XUIManager.OpenWindow("UI_LoginIn")
+    states:ChangeState(GameStateName.LoginState)
 end
 
 return LuaInitState

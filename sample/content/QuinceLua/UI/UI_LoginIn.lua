@@ -1,5 +1,8 @@
 -- The title screen. Should the scripts fail, it opens without this one, so its texts stand in its template.
 
+local Account = require("Net.Account")
+local Line = require("Net.Line")
+
 local UI_LoginIn = Class("UI_LoginIn")
 
 function UI_LoginIn:OnSetParent(config)
@@ -8,8 +11,16 @@ function UI_LoginIn:OnSetParent(config)
 end
 
 function UI_LoginIn:InitWindow(window)
-    window:GetUI("Start"):SetClickCallback(function() XUIManager.JumpWindow("UI_Main") end)
+    self.notice = window.transform:Find("Notice").object:GetComponent("Label")
+    window:GetUI("Start"):SetClickCallback(function() Line.Open() end)
     window:GetUI("Quit"):SetClickCallback(function() self:AskToQuit() end)
+end
+
+function UI_LoginIn:OnOpenWindow()
+    Account.FetchNotice(function(notice)
+        if not XUIManager.IsWindowOpened("UI_LoginIn") then return end
+        self.notice.text = ("%s  ·  %s"):format(notice.title or "", notice.content or "")
+    end)
 end
 
 function UI_LoginIn:AskToQuit()

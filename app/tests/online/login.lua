@@ -1,0 +1,91 @@
+-- From the title screen to a new role in the game, and all the ways in which the line breaks and comes back.
+
+local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
+local Settings = require("Setting.Settings")
+local Line = require("Net.Line")
+local text = LangFacade.GetLang
+
+local logins = 0
+FacadeNet.AddListener(MessageId.ToClientRoleInitDataDone, function() logins = logins + 1 end)
+local function awaitLogin(count) Steps.Until("login " .. count, function() return logins == count end) end
+
+Settings.Set("Language", 3)
+Steps.Window("UI_LoginIn")
+assert(not Steps.Order("received").connections, "nothing connects before the player starts")
+
+Steps.Tap("UI_LoginIn/Buttons/Start")
+Steps.Window("UI_Roles")
+assert(Steps.Text("UI_Roles/Panel/Slot1/Role/Name") == "Wren" and not Steps.IsBusy())
+Steps.Shot("roles")
+
+Steps.Tap("UI_Roles/Panel/Slot3")
+for name, refusal in pairs({Wren = "error_name_taken", ["Thirteen wide"] = "error_name"}) do
+    Steps.Type("UI_Roles/Panel/Form/Name", name)
+    Steps.Tap("UI_Roles/Panel/Form/Create")
+    Steps.Tip(text(refusal))
+end
+Steps.Shot("refused")
+
+-- A request that the line takes with it: the overlay takes the taps, and goes when the script gives up.
+Steps.Order("silence")
+Steps.Type("UI_Roles/Panel/Form/Name", "十二个字的名字也可以用的")
+Steps.Tap("UI_Roles/Panel/Form/Create")
+assert(Steps.IsBusy())
+Steps.Tap("UI_Roles/Panel/Close")
+assert(XUIManager.IsWindowOpened("UI_Roles"))
+Steps.Shot("busy")
+Steps.Order("silence", {on = false})
+local roles = Line.roles
+Steps.Order("cut")
+Steps.Until("the roles anew", function() return Line.roles ~= roles end)
+assert(not Steps.IsBusy() and #Line.roles == 1)
+
+Steps.Tap("UI_Roles/Panel/Form/Create")
+Steps.Until("the new role", function() return #Line.roles == 2 end)
+Steps.Shot("created")
+Steps.Tap("UI_Roles/Panel/Enter")
+awaitLogin(1)
+local role = Line.roles[2]
+assert(Steps.Text("UI_Main/Panel/Welcome"):find(role.name, 1, true))
+assert(role.uid > 1 << 53 and FacadeDTable.GetTable(33):getById(role.uid))
+Steps.Frames(30)
+Steps.Shot("main")
+
+-- Cut inside a frame: the same role comes back, and the player sees nothing of it.
+Steps.Order("cut", {inFrame = true})
+awaitLogin(2)
+assert(Line.role.uid == role.uid and XUIManager.IsWindowOpened("UI_Main") and not XUIManager.IsWindowOpened("UI_Alert"))
+
+-- A silent server is left.
+Steps.Order("received")
+Steps.Order("silence")
+NetworkUtils.NetNoActiveTimeOut = 1
+Steps.Until("a new connection", function() return Steps.Order("received").connections end)
+NetworkUtils.NetNoActiveTimeOut = 60
+Steps.Order("silence", {on = false})
+Steps.Order("cut")
+Steps.Until("the return", function() return logins >= 3 end)
+
+-- The tries are used up, and the player asks for another.
+NetworkUtils.GameServerAutoReconnetCount = 2
+Steps.Order("received")
+Steps.Order("cut", {refuse = 2})
+Steps.Window("UI_Alert")
+assert(#Steps.Order("received").connections == 2)
+Steps.Shot("dialog")
+logins = 0
+Steps.Tap("UI_Alert/Panel/Buttons/Confirm")
+awaitLogin(1)
+
+-- A refused token asks at once, and the player goes to the title screen.
+FacadeNet.CloseConnect()
+local Account = require("Net.Account")
+Account.Fetch(function(ticket) FacadeNet.Connect(ticket.address, "", ticket.serverId) end)
+Steps.Window("UI_Alert")
+Steps.Tip(text("error_token"))
+Steps.Tap("UI_Alert/Panel/Buttons/Cancel")
+Steps.Window("UI_LoginIn")
+
+Steps.LogIn()
+assert(Line.role.name == "Wren" and #Line.roles == 2, "roles outlive a connection")
+Harness.Quit(0)

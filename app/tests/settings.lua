@@ -1,0 +1,64 @@
+-- The player's settings and files, in the client alone.
+
+local Steps = dofile(Harness.folder .. "/support/Steps.lua")
+local Storage, DATA = LocalStorageFacade, LocalStorageType.PersistentData
+
+Steps.Window("UI_LoginIn")
+assert(not pcall(ModuleFacade.InitModule), "modules are made once")
+assert(SettingFacade.GetOtherPlayerPetShowState() and SettingFacade.GetFrame() == 60)
+
+local heard = 0
+local function watcher(isOn) heard = heard + (isOn and 1 or 100) end
+SettingFacade.AddOtherPlayerPetStateSettingDataChangedEvent(watcher)
+SettingFacade.SetOtherPlayerPetState(true)
+SettingFacade.SetOtherPlayerTitleState(false)
+ModuleFacade.GetModule("SettingModule").OtherPlayerPetState = false
+SettingFacade.RemoveOtherPlayerPetStateSettingDataChangedEvent(watcher)
+SettingFacade.SetOtherPlayerPetState(false)
+assert(heard == 1, "the same value is told; other switches, the property and sets after the removal are not")
+
+local camera = SceneObject.Find("UniqueCamera"):GetComponent("Camera")
+SettingFacade.SetResolutionScale(0.5)
+SettingFacade.SetFsrState(true)
+SettingFacade.SetAntiAiasingState(true)
+SettingFacade.SetSceneEffectState(false)
+assert(RenderPipeline.renderScale == 0.5 and RenderPipeline.upscalesSharply and camera.smoothsEdges and camera.renderer == 1)
+SettingFacade.SetResolutionScale(1)
+
+GmUtil.SetSwitch(3, true)
+GmUtil.SetSwitch(GmUtil.moveIgnoreDetection, false)
+assert(not GmUtil.IsOn(1) and GmUtil.IsOn(3))
+
+-- The language changes at once, and is kept.
+require("Setting.Settings").Set("Language", 2)
+GameStateManager.Instance:ChangeState("GameState")
+Steps.Tap("UI_Main/Panel/Language")
+assert(Steps.Text("UI_Main/Panel/News/Text") == "News" and PPFacade.GetInt("LanguageTypePrefKey", 0) == 3)
+
+-- Files
+ChatSystemFacade.SaveChatInfo("Chat", "world", "one\0", true)
+assert(not Storage.Save("Chat/world", "two", DATA, false) and not Storage.Save("Missing/file", "two", DATA, true))
+assert(select(2, Storage.ReadStorageFile(Storage.GetFullLocalStoragePath("Chat/world", DATA), 2)) == "one\0")
+local saved, read
+Storage.SaveAsync("Chat/world", "three", DATA, true, function(ok) saved = ok end)
+Storage.ReadStorageFileAsync("Chat/world", DATA, function(_, bytes) read = bytes end)
+assert(Steps.Until("the file", function() return read end) == "three" and saved)
+assert(Storage.DeleteLocalStorageFile("Chat/world", DATA) and Storage.DeleteLocalStorageFile("Chat/world", DATA))
+local ok, bytes = ChatSystemFacade.ReadStorageFile("Chat", "world", DATA)
+assert(not ok and bytes == "" and select(2, Storage.ReadStorageFile("Chat/world", DATA)) == nil)
+
+-- One screenshot at a time, and a callback that fails does not block the next.
+local width, second
+ScreenShotFacade.GetScreenShot(function(_, picture)
+    width = picture.width
+    error("this callback fails on purpose")
+end)
+ScreenShotFacade.GetScreenShot(function(isTaken) second = isTaken end)
+assert(second == false and Steps.Until("the picture", function() return width end) == 1280)
+
+Steps.Tap("UI_Main/Panel/Shot")
+local path = Steps.Text("UI_ErrorTips/Panel/Text"):match("ScreenShot/ScreenShot_ %d+%-[%d-]+%.jpg")
+assert(select(2, Storage.ReadStorageFile(path, LocalStorageType.Picture)):sub(1, 2) == "\xFF\xD8")
+assert(Storage.GetFullLocalStoragePath("", LocalStorageType.Picture):find(Storage.GetFullLocalStoragePath("", DATA), 1, true))
+assert(Storage.DeleteLocalStorageFile(path, LocalStorageType.Picture))
+Harness.Quit(0)

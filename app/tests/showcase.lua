@@ -1,0 +1,25 @@
+-- Every piece of the showcase is drawn. Leaves its picture in the working folder.
+SceneObject.Find("UIRoot"):SetActive(false)
+Scene.Load("Showcase")
+local tint = PropertyBlock()
+tint:SetColor(Material.PropertyToID("_Color"), Color(1, 0.6, 0.8, 1))
+SceneObject.Find("TintedPuddle"):GetComponent("Renderer"):SetPropertyBlock(tint)
+local video, screen = SceneObject.Find("Video"), RenderTexture(256, 144)
+video:GetComponent("VideoPlayer").target = screen
+video:GetComponent("RawImage").texture = screen
+local panel = SceneObject.Find("Debug"):GetComponent("GuiPanel")
+panel.Clicked:Add(function(button) panel.label = button .. " was tapped" end)
+Harness.Listen()
+for _ = 1, 40 do coroutine.yield() end
+assert(Harness.Listen() > 0.01, "the chime is heard")
+Harness.Tap(1100, 120)
+for _ = 1, 3 do coroutine.yield() end
+assert(panel.label == "A button was tapped")
+assert(video:GetComponent("VideoPlayer").time > 0.5)
+
+for _, name in ipairs {"Waves", "Fish", "Flame", "Fountain"} do
+    assert(SceneObject.Find(name):GetComponent("Renderer").wasSeen, name .. " is in view")
+end
+Harness.Shot("showcase.png")
+coroutine.yield()
+Harness.Quit(0)

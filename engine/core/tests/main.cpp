@@ -1,0 +1,25 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Log.h"
+
+// The start of every test program.
+namespace {
+
+/// A warning or an error fails the test that wrote it. One that asks for it listens with a LogRecorder.
+class LogWatch final : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { m_Before = halcyon::Log::CountUnheard(); }
+    void OnTestEnd(const testing::TestInfo&) override {
+        if (const int count = halcyon::Log::CountUnheard() - m_Before)
+            ADD_FAILURE() << count << " warnings or errors that the test did not ask for; see above";
+    }
+
+    int m_Before = 0;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    testing::InitGoogleTest(&count, arguments);
+    testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
+    return RUN_ALL_TESTS();
+}

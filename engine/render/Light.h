@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace halcyon {
+
+/// A directional light along the z axis of its object. It lights nothing: our pictures have their light
+/// painted in.
+class Light : public Component {
+    HALCYON_CLASS(Light, Component)
+};
+
+}  // namespace halcyon

@@ -1,0 +1,67 @@
+#include "engine/skeleton/SkeletonMeshRenderer.h"
+
+#include <algorithm>
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
+
+namespace halcyon {
+
+void SkeletonMeshRenderer::UpdateMesh() {
+    const auto [skeleton, slots] = GetShown();
+    if (!skeleton || !m_Built) m_Mesher = {};
+    if (!skeleton) return SetMesh(nullptr);
+    if (!m_Built) m_Built = Make<Mesh>();
+    if (GetMesh() != m_Built) SetMesh(m_Built);
+    if (!m_Mesher.IsStale(*skeleton, slots)) return;
+    m_Mesher.Build(*skeleton, slots, 1 / kSkeletonUnitsPerWorldUnit, {1, 1, 1, 1}, m_Built->BeginRewrite());
+    m_Built->EndRewrite();
+}
+
+Bounds SkeletonMeshRenderer::GetBounds() {
+    UpdateMaterials();
+    // With its origin: one that shows nothing yet must come into view too, or it might never move on.
+    Bounds bounds = MeshRenderer::GetBounds();
+    bounds.Add(GetTransform()->GetPosition());
+    return bounds;
+}
+
+void SkeletonMeshRenderer::UpdateMaterials() {
+    UpdateMesh();
+    const std::vector<Ptr<AttachmentImage>>& images = m_Mesher.GetImages();
+    const auto materialOf = [](const Ptr<AttachmentImage>& image) { return image->GetMaterial().Get(); };
+    const bool isUntouched = m_Materials == m_Given && std::ranges::count(m_Given, nullptr) == 0;
+    if (isUntouched && std::ranges::equal(images, m_Originals, {}, materialOf, &Ptr<Material>::Get)) return;
+
+    if (!isUntouched) NoteReplacements();
+    m_Originals.clear();
+    m_Given.clear();
+    for (const Ptr<AttachmentImage>& image : images) {
+        m_Given.push_back(m_Originals.emplace_back(image->GetMaterial()));
+        for (const auto& [original, replacement] : m_Replacements)
+            if (replacement && original == image->GetMaterial()) m_Given.back() = replacement;
+    }
+    m_Materials = m_Given;
+}
+
+void SkeletonMeshRenderer::NoteReplacements() {
+    static const int mainTexture = PropertyId("_MainTex");
+    m_Materials.resize(m_Originals.size());
+    for (std::size_t i = 0; i < m_Originals.size(); ++i) {
+        const Ptr<Material>&original = m_Originals[i], &set = m_Materials[i];
+        std::erase_if(m_Replacements,
+                      [&](const auto& pair) { return pair.first == original || !pair.second; });
+        if (!set || !original || set == original) continue;
+        // A list that is put back after the attachments have changed has its materials in other places.
+        const Ptr<Texture> texture = set->GetTexture(mainTexture);
+        if (!texture || texture == original->GetTexture(mainTexture))
+            m_Replacements.emplace_back(original, set);
+    }
+}
+
+HALCYON_DESCRIBE(SkeletonMeshRenderer) {
+    type.Order(LateSkeletons);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,40 @@
+#include "engine/skeleton/SkeletonRenderer.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/skeleton/RenderSeparator.h"
+
+namespace halcyon {
+
+SkeletonRenderer::Shown SkeletonRenderer::GetShown() {
+    Skeleton& skeleton = *GetSkeleton();
+    const Ref<RenderSeparator> separator = GetComponent<RenderSeparator>();
+    return {&skeleton, {0, separator && separator->IsEnabled() ? 0 : skeleton.GetSlotCount()}};
+}
+
+void SkeletonRenderer::OnFrame() {
+    const auto isPartSeen = [this] {
+        const Ref<RenderSeparator> separator = GetComponent<RenderSeparator>();
+        return separator && separator->WasSeen();
+    };
+    if (m_UpdateMode == SkeletonUpdateMode::Full || WasSeen() || isPartSeen())
+        Step(true);
+    else if (m_UpdateMode == SkeletonUpdateMode::Tracks)
+        Step(false);
+}
+
+HALCYON_DESCRIBE_PLAIN(SkeletonUpdateMode) {
+    type.Name("Nothing", SkeletonUpdateMode::Nothing)
+        .Name("Tracks", SkeletonUpdateMode::Tracks)
+        .Name("Full", SkeletonUpdateMode::Full);
+}
+
+HALCYON_DESCRIBE(SkeletonRenderer) {
+    DescribePlayer(type)
+        .Stored("updateMode", &SkeletonRenderer::m_UpdateMode)
+        .Stored("separatorSlots", &SkeletonRenderer::m_SeparatorSlots)
+        .Property("updateMode", &SkeletonRenderer::GetUpdateMode, &SkeletonRenderer::SetUpdateMode)
+        .Property("separatorSlots", &SkeletonRenderer::GetSeparatorSlots,
+                  &SkeletonRenderer::SetSeparatorSlots);
+}
+
+}  // namespace halcyon

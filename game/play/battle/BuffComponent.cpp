@@ -1,0 +1,150 @@
+#include "game/play/battle/BuffComponent.h"
+
+#include "api/client/scene_battle.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/BattleTables.h"
+#include "config/table/ConfigUtil.h"
+#include "config/table/ScriptRows.h"
+#include "engine/core/Text.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/battle/SkillElementType.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/Subjects.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+namespace {
+constexpr float kFullVolume = 100000;
+}
+
+Ptr<BuffEntity> BuffComponent::addBuff(const api::scene::SkillElement& element) {
+    const Ptr<BuffEntity> buff = IsRelease() ? nullptr : m_BuffContainer->addBuff(element);
+    if (!buff) return nullptr;
+    UpdateFlags();
+    m_BuffChangeCallback(buff->GetElementType(), buff->GetLayer());
+    return buff;
+}
+
+Ptr<BuffEntity> BuffComponent::removeBuff(std::uint64_t buffId) {
+    const Ptr<BuffEntity> buff = m_BuffContainer->removeBuff(buffId);
+    if (!buff) return nullptr;
+    UpdateFlags();
+    m_BuffChangeCallback(buff->GetElementType(), 0);
+    return buff;
+}
+
+void BuffComponent::setBuffChangeCallback(ChangeCallback callback) {
+    if (!IsRelease()) m_BuffChangeCallback = std::move(callback);
+}
+
+void BuffComponent::OnTick(float deltaTime) {
+    const int count = getBuffCount();
+    if (count == 0) return;
+    m_BuffContainer->tick(deltaTime);
+    if (getBuffCount() != count) UpdateFlags();
+}
+
+void BuffComponent::OnRelease() {
+    m_BuffChangeCallback = nullptr;
+    m_BuffContainer->Release();
+}
+
+void BuffComponent::UpdateFlags() {
+    using Hub = BuffStatusSubject;
+    using Element = SkillElementType;
+    static constexpr struct {
+        int type;
+        bool BuffComponent::*flag;
+        void (Hub::*announce)(GameEntity&);
+    } kFlags[] = {
+        {Element::Freeze, &BuffComponent::m_IsFreeze, &Hub::dispatchEntityFreezeChange},
+        {Element::ForbidMove, &BuffComponent::m_IsForbidMove, nullptr},
+        {Element::ForbidSkill, &BuffComponent::m_IsForbidSkill, nullptr},
+        {Element::HitFly, &BuffComponent::m_IsHitFly, &Hub::dispatchEntityHitFlyChange},
+        {Element::ChangeVisible, &BuffComponent::m_IsStealth, &Hub::dispatchEntityStealthChange},
+        {Element::Confusion, &BuffComponent::m_IsConfusion, &Hub::dispatchEntityConfusionChange},
+        {Element::Dark, &BuffComponent::m_IsDark, &Hub::dispatchEntityDarkChange},
+        {Element::Imprison, &BuffComponent::m_IsImprison, &Hub::dispatchEntityImprison},
+    };
+    GameEntity& entity = GetEntity();
+    Hub& hub = *entity.getBuffStatusSubject();
+    for (const auto& [type, flag, announce] : kFlags) {
+        const bool isOn = hasBuffByType(type);  // each at its turn: an observer may change the buffs
+        if (std::exchange(this->*flag, isOn) == isOn) continue;
+        if (announce) (hub.*announce)(entity);
+        if (type == Element::ForbidMove && isOn) entity.GetMoveComponent()->StopMove();
+    }
+
+    std::uint64_t volumeBuff = 0;
+    for (const Ptr<BuffEntity>& buff : m_BuffContainer->GetBuffs())
+        if (buff->GetElementType() == Element::VolumeBig) volumeBuff = buff->GetId();
+    if (std::exchange(m_VolumeBigBuffId, volumeBuff) != volumeBuff) hub.dispatchEntityVolumeChange(entity);
+}
+
+// ---- Questions. All pass over a buff without rows. --------------------------------------------------------
+
+BuffEntity* BuffComponent::GetBuffByGroupId(int groupId) const {
+    return m_BuffContainer->Find([&](const BuffEntity& buff) {
+        return buff.GetSkillElementLvCvo() && buff.GetSkillElementLvCvo()->GroupId == groupId;
+    });
+}
+
+bool BuffComponent::hasBuffByType(int elementType) const {
+    return m_BuffContainer->Find([&](const BuffEntity& buff) {
+        return buff.GetSkillElementCvo() && buff.GetElementType() == elementType;
+    });
+}
+
+bool BuffComponent::hasBuffByType(int elementType, EntityId source) const {
+    return m_BuffContainer->Find([&](const BuffEntity& buff) {
+        return buff.GetSkillElementCvo() && buff.GetElementType() == elementType &&
+               buff.GetBuffSourceId() == source;
+    });
+}
+
+float BuffComponent::getBuffVolume() const {
+    const BuffEntity* buff = m_VolumeBigBuffId ? getBuff(m_VolumeBigBuffId) : nullptr;
+    const SkillElementCVO* row = buff ? buff->GetSkillElementCvo() : nullptr;
+    if (!row || row->elementParameter.empty()) return 1;
+    return Text::Parse<float>(row->elementParameter[0]) / kFullVolume;
+}
+
+const SkillElementCVO* BuffComponent::getBuffContinueAnimation() const {
+    if (PlayingAnimationElement > 0) return GetTable<SkillElementCTable>().getByID(PlayingAnimationElement);
+    const SkillElementCVO* last = nullptr;
+    for (const Ptr<BuffEntity>& buff : m_BuffContainer->GetBuffs()) {
+        const SkillElementCVO* row = buff->GetSkillElementCvo();
+        if (row && !TableUtil::isEmptyString(row->elementContinueAction)) last = row;
+    }
+    return last;
+}
+
+HALCYON_DESCRIBE(BuffComponent) {
+    using Self = BuffComponent;
+    type.Constructor<GameEntity&>()
+        .Property("PlayingAnimationElement", &Self::PlayingAnimationElement)
+        .Property("volumeBigBuffId", &Self::GetVolumeBigBuffId)
+        .Property("isForbidMove", &Self::isForbidMove)
+        .Property("isForbidSkill", &Self::isForbidSkill)
+        .Property("isFreeze", &Self::isFreeze)
+        .Property("isHitFly", &Self::isHitFly)
+        .Property("isStealth", &Self::isStealth)
+        .Property("isConfusion", &Self::isConfusion)
+        .Property("isImprison", &Self::isImprison)
+        .Property("isBlackScreen", &Self::isBlackScreen)
+        .Method("hasBuffByType", Overload<int>(&Self::hasBuffByType))
+        .Method("hasBuffByType", Overload<int, EntityId>(&Self::hasBuffByType))
+        .Method("addBuff", &Self::addBuff)
+        .Method("removeBuff", &Self::removeBuff)
+        .Method("setBuffChangeCallback", &Self::setBuffChangeCallback)
+        .Method("getBuff", &Self::getBuff)
+        .Method("getBuffAt", &Self::getBuffAt)
+        .Method("getBuffCount", &Self::getBuffCount)
+        .Method("GetBuffByGroupId", &Self::GetBuffByGroupId)
+        .Method("hasBuffByGroupId", &Self::hasBuffByGroupId)
+        .Method("getBuffVolume", &Self::getBuffVolume)
+        .Method("getBuffContinueAnimation", &Self::getBuffContinueAnimation);
+}
+
+}  // namespace halcyon

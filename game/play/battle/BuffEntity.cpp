@@ -1,0 +1,82 @@
+#include "game/play/battle/BuffEntity.h"
+
+#include "api/client/scene_battle.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/BattleTables.h"
+#include "config/table/ConfigUtil.h"
+#include "config/table/ScriptRows.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/battle/BuffComponent.h"
+#include "game/play/battle/SkillElementType.h"
+#include "game/play/entity/EntityAPI.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+void BuffEntity::InitBuff(GameEntity& owner, const api::scene::SkillElement& element) {
+    m_Owner = &owner;
+    m_Id = element.buff_id();
+    m_StaticId = element.element_id();
+    m_ExpireTime = element.expire_time();
+    m_Layer = element.layer();
+    m_Active = element.active();
+    m_BuffSourceId = element.buff_source_id();
+    m_SkillElementLvCvo = GetTable<SkillElementLvCTable>().getByID(m_StaticId);
+    const SkillElementCVO* row = m_SkillElementCvo =
+        m_SkillElementLvCvo ? GetTable<SkillElementCTable>().getByID(m_SkillElementLvCvo->GroupId) : nullptr;
+    m_ElementType = row ? SkillElementType::getType(row->BigType, row->SmallType) : 0;
+}
+
+void BuffEntity::Add() {
+    GameEntity* owner = GetOwner();
+    const SkillElementCVO* row = m_SkillElementCvo;
+    if (!owner || !row || !EntityAPI::IsShowEffectBySetting(owner)) return;
+    if (!TableUtil::isEmptyString(row->elementContinueAction))
+        owner->ChangeState(EntityStateName::BuffAnimationState, ToScriptItem(row));
+    // AWAIT(objects): if (EmotionComponent* emotion = owner->GetEmotionComponent())
+    // emotion->playEmotion(row->emoteId);
+}
+
+void BuffEntity::Remove() {
+    GameEntity* owner = GetOwner();
+    if (const SkillElementCVO* row = m_SkillElementCvo; row && owner) {
+        const BuffComponent* buffs = owner->GetBuffComponent();
+        if (!TableUtil::isEmptyString(row->elementContinueAction) && buffs &&
+            buffs->PlayingAnimationElement == row->Key)
+            owner->ChangeState(EntityStateName::IdleState);
+    }
+    Release();
+}
+
+void BuffEntity::Release() {
+    m_Owner = nullptr;
+    m_SkillElementCvo = nullptr;
+    m_SkillElementLvCvo = nullptr;
+    m_Layer = 0;
+    m_Active = false;
+}
+
+HALCYON_DESCRIBE(BuffEntity) {
+    using Self = BuffEntity;
+    type.Constructor<>()
+        .Property("id", &Self::GetId)
+        .Property("staticId", &Self::GetStaticId)
+        .Property("elementType", &Self::GetElementType)
+        .Property("layer", &Self::GetLayer)
+        .Property("active", &Self::IsActive)
+        .Property("expireTime", &Self::GetExpireTime)
+        .Property("buffSourceId", &Self::GetBuffSourceId)
+        .Property("owner", &Self::GetOwner)
+        .Property("skillElementCvo", &Self::GetSkillElementCvo)
+        .Property("skillElementLvCvo", &Self::GetSkillElementLvCvo)
+        .Property("IsCompleted", &Self::IsCompleted)
+        .Method("InitBuff", &Self::InitBuff)
+        .Method("Add", &Self::Add)
+        .Method("Modify", &Self::Modify)
+        .Method("Remove", &Self::Remove)
+        .Method("Release", &Self::Release)
+        .Method("Tick", &Self::Tick)
+        .Method("Complete", &Self::Complete);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/object/Type.h"
+#include "game/play/Forward.h"
+
+namespace halcyon {
+
+class ScriptStack;
+
+/// An id, and components under keys, in the order in which they were added.
+///
+/// A released entity is an empty shell that stays safe to ask. **Its memory, and that of its components,
+/// lasts to the end of the frame**, so a plain pointer or reference to either outlives any hook, listener or
+/// script that is called meanwhile. From frame to frame hold another entity by id or `Ref`; by `Ptr` only
+/// where work goes on after its release. One that nobody holds any more is released when the frame ends.
+class AbstractEntity : public Counted {
+    HALCYON_CLASS(AbstractEntity, Counted)
+public:
+    EntityId GetId() const { return m_Id; }
+    bool IsRelease() const { return m_IsRelease; }
+
+    /// A key that is taken is an Error.
+    AbstractEntityComponent* AddComponent(std::string_view key, AbstractEntityComponent& component);
+    /// Nothing when no component has the key, and after the release.
+    AbstractEntityComponent* GetComponent(std::string_view key) const;
+    /// A component of another class under the key is an Error.
+    template <class T>
+    T* GetComponent(std::string_view key) const {
+        return static_cast<T*>(GetComponentOf(key, TypeOf<T>()));
+    }
+    std::vector<AbstractEntityComponent*> GetComponents() const;
+
+    /// The enabled components; one that is added meanwhile waits for the next tick.
+    void Tick(float deltaTime);
+    /// Once; later calls do nothing. An exception of a hook is logged, and the release goes on.
+    void Release();
+
+protected:
+    explicit AbstractEntity(EntityId id);
+
+    virtual void OnRelease() {}  ///< after the components have gone
+
+    /// Also those that are added meanwhile.
+    template <class Visit>
+    void ForEachComponent(const Visit& visit) {
+        for (std::size_t i = 0; i < m_Components.size(); ++i)
+            visit(*m_Components[i].component);
+    }
+
+private:
+    struct Slot {
+        Ptr<Counted> holder;
+        AbstractEntityComponent* component;
+        bool ticks = true;  // kept here, so that a tick does not even touch those that have nothing to do
+    };
+
+    virtual void OnComponentsReleased() {}
+    void OnUnheld() override;
+    AbstractEntityComponent* GetComponentOf(std::string_view key, const Type& type) const;
+    void PushComponentMap(ScriptStack& stack) const;
+
+    std::vector<Slot> m_Components;  // they stay after the release, for the accessors of GameEntity
+    const EntityId m_Id;
+    bool m_IsRelease = false;
+    bool m_IsEmpty = false;  // the release is through with the components
+};
+
+}  // namespace halcyon

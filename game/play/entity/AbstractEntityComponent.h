@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+
+#include "game/play/entity/GameEntity.h"
+
+namespace halcyon {
+
+/// One part of an entity's behaviour. It hears of the others through the observers that it implements
+/// (Observers.h).
+///
+///     class RideComponent final : public AbstractEntityComponent {
+///         HALCYON_CLASS(RideComponent, AbstractEntityComponent)
+///     public:
+///         using Super::Super;                  // described with type.Constructor<GameEntity&>()
+///
+/// A callback that is bound to a component holds it, and one from a script holds all that its function names.
+/// So `OnRelease` stops every timer and listener and empties every callback, and a released one takes no
+/// more.
+class AbstractEntityComponent : public Counted {
+    HALCYON_CLASS(AbstractEntityComponent, Counted)
+public:
+    explicit AbstractEntityComponent(GameEntity& entity) : m_Entity(&entity) {}
+
+    /// An Error when only the component is left.
+    GameEntity& GetEntity() const { return Need(FindEntity(), "the entity of a component"); }
+    GameEntity* FindEntity() const { return m_Entity.Get(); }
+    const std::string& GetName() const { return m_Name; }  ///< its key
+    bool IsRelease() const { return m_IsRelease; }
+    bool IsEnabled() const { return m_Enabled; }
+    void SetEnabled(bool enabled);
+
+    // The entity calls these, and a script for a component that it has added. After the release none does
+    // anything.
+    void Add();
+    void Start();
+    void Tick(float deltaTime) {
+        if (!m_IsRelease) OnTick(deltaTime);
+    }
+    void Release();
+
+protected:
+    virtual void OnAdd() {}    ///< all components exist and have joined the hubs
+    virtual void OnStart() {}  ///< all have run OnAdd
+    virtual void OnRelease() {}
+    virtual void OnEnable() {}
+    virtual void OnDisable() {}
+
+private:
+    friend class AbstractEntity;
+    /// Whoever does not override it is asked only once.
+    virtual void OnTick(float deltaTime) { m_HasTick = false; }
+
+    const Ref<GameEntity> m_Entity;
+    bool m_Enabled = true;
+    bool m_IsRelease = false;
+    bool m_HasTick = true;
+    bool m_IsAttached = false;
+    std::string m_Name;
+};
+
+/// A component without behaviour, for scripts to attach.
+class ActorLuaComponent final : public AbstractEntityComponent {
+    HALCYON_CLASS(ActorLuaComponent, AbstractEntityComponent)
+public:
+    using Super::Super;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,129 @@
+#include "game/play/entity/ActorStateComponent.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "framework/state/StateQueue.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/states/BasicStates.h"
+#include "game/play/entity/states/RunFState.h"
+
+namespace halcyon {
+
+namespace {
+
+template <class State>
+Ptr<BaseState> Create(GameEntity& owner) {
+    if constexpr (std::is_default_constructible_v<State>)
+        return Make<State>();
+    else
+        return Make<State>(owner);
+}
+
+/// The states of every host. Most entities never enter most of them, so each is made at its first use.
+constexpr struct {
+    std::string_view name;
+    Ptr<BaseState> (*create)(GameEntity& owner);
+} kStates[] = {
+    {EntityStateName::EmptyState, Create<EmptyState>},
+    // AWAIT(objects): {EntityStateName::InteractState, Create<InteractState>},
+    // AWAIT(objects): {EntityStateName::BeingInteractedState, Create<BeingInteractedState>},
+    {EntityStateName::DeadState, Create<DeadState>},
+    {EntityStateName::IdleState, Create<IdleState>},
+    // AWAIT(objects): {EntityStateName::FishingState, Create<FishingState>},
+    {EntityStateName::BuffAnimationState, Create<BuffAnimationState>},
+    // AWAIT(objects): {EntityStateName::PetInteractState, Create<PetInteractState>},
+};
+
+}  // namespace
+
+ActorStateComponent::ActorStateComponent(GameEntity& entity)
+    : Super(entity), m_StateMachine(Make<StateMachine>()) {
+    m_StateMachine->SetSource([owner = Ref<GameEntity>(&entity)](std::string_view wanted) -> Ptr<BaseState> {
+        for (const auto& [name, create] : kStates)
+            if (name == wanted && owner) return create(*owner.Get());
+        return nullptr;
+    });
+}
+
+void ActorStateComponent::OnRelease() {
+    ClearStateQueue();
+    m_StateMachine->Release();
+}
+
+void ActorStateComponent::ChangeState(const std::string& name, const Value& parameter) {
+    if (!IsRelease() && !GetEntity().IsRelease()) m_StateMachine->ChangeState(name, parameter);
+}
+
+StateQueue& ActorStateComponent::GetQueue() {
+    if (!m_StateQueue) m_StateQueue = Make<StateQueue>(m_StateMachine);
+    return *m_StateQueue;
+}
+void ActorStateComponent::AddNextState(const std::string& name, const Value& parameter) {
+    if (!IsRelease()) GetQueue().AddNextState(name, parameter);
+}
+void ActorStateComponent::GotoNextState() {
+    GetQueue().GotoNextState();
+}
+void ActorStateComponent::ClearStateQueue() {
+    if (m_StateQueue) m_StateQueue->Clear();
+}
+
+bool ActorStateComponent::IsIdle() const {
+    return FindCurrent<IdleState>();
+}
+bool ActorStateComponent::IsDead() const {
+    return FindCurrent<DeadState>();
+}
+bool ActorStateComponent::IsInteractState() const {
+    // AWAIT(objects): return FindCurrent<InteractState>() || FindCurrent<FishingState>() ||
+    // FindCurrent<PetInteractState>();
+    return false;
+}
+bool ActorStateComponent::IsStateCanMove() const {
+    // AWAIT(objects): if (const auto* interaction = FindCurrent<InteractState>()) return
+    // interaction->CanMove();
+    return !IsDead();
+}
+
+RunFState* ActorStateComponent::GetRunFState() {
+    if (!m_RunFState) m_RunFState = Make<RunFState>(GetEntity());
+    return m_RunFState.Get();
+}
+void ActorStateComponent::OnStartMove() {
+    if (!FindCurrent<BuffAnimationState>()) GetRunFState()->startMove();
+}
+void ActorStateComponent::OnEndMove() {
+    GetRunFState()->stopMove();
+}
+void ActorStateComponent::OnUpdateMoveStatus() {
+    GetEntity().GetMoveComponent()->IsMoving() ? OnStartMove() : OnEndMove();
+}
+void ActorStateComponent::SetRunBackwords(float directionX, float directionY) {
+    GetRunFState()->SetRunBackwords(directionX, directionY);
+}
+void ActorStateComponent::stopBattleState() {
+    GetRunFState()->stopBattleState();
+}
+
+HALCYON_DESCRIBE(ActorStateComponent) {
+    using Self = ActorStateComponent;
+    using Change = void (Self::*)(const std::string&, const Value&);
+    type.Constructor<GameEntity&>()
+        .Property("m_StateMachine", &Self::GetStateMachine)
+        .Property("runFState", &Self::GetRunFState)
+        .Method("ChangeState", static_cast<Change>(&Self::ChangeState), nullptr)
+        .Method("AddNextState", &Self::AddNextState, nullptr)
+        .Method("GotoNextState", &Self::GotoNextState)
+        .Method("ClearStateQueue", &Self::ClearStateQueue)
+        .Method("GetCurrentState", &Self::GetCurrentState)
+        .Method("IsIdle", &Self::IsIdle)
+        .Method("IsDead", &Self::IsDead)
+        .Method("IsInteractState", &Self::IsInteractState)
+        .Method("IsStateCanMove", &Self::IsStateCanMove)
+        .Method("OnStartMove", &Self::OnStartMove)
+        .Method("OnEndMove", &Self::OnEndMove)
+        .Method("OnUpdateMoveStatus", &Self::OnUpdateMoveStatus)
+        .Method("SetRunBackwords", &Self::SetRunBackwords)
+        .Method("stopBattleState", &Self::stopBattleState);
+}
+
+}  // namespace halcyon

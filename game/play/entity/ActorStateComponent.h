@@ -1,0 +1,62 @@
+#pragma once
+
+#include "framework/state/StateMachine.h"
+#include "game/play/entity/AbstractEntityComponent.h"
+
+namespace halcyon {
+
+class RunFState;
+class StateQueue;
+
+/// The host of an entity's states; every switch of its behaviour goes through here. A switch always leaves
+/// the current state and enters the named one, also when that is the same. Kinds and scripts register states
+/// of their own on the machine.
+class ActorStateComponent final : public AbstractEntityComponent {
+    HALCYON_CLASS(ActorStateComponent, AbstractEntityComponent)
+public:
+    explicit ActorStateComponent(GameEntity& entity);
+
+    StateMachine* GetStateMachine() const { return m_StateMachine.Get(); }
+    /// Nothing happens once the entity is released.
+    void ChangeState(const std::string& name, const Value& parameter = {});
+    template <class State>
+    void ChangeState(const Value& parameter = {}) {
+        ChangeState(State::StaticType().GetName(), parameter);
+    }
+
+    void AddNextState(const std::string& name, const Value& parameter = {});
+    void GotoNextState();
+    void ClearStateQueue();
+
+    BaseState* GetCurrentState() const { return m_StateMachine->GetCurrentState().Get(); }
+    /// The current state when it is of that class.
+    template <class State>
+    State* FindCurrent() const {
+        BaseState* state = GetCurrentState();
+        return state && state->GetType().IsA(TypeOf<State>()) ? static_cast<State*>(state) : nullptr;
+    }
+    bool IsIdle() const;
+    bool IsDead() const;
+    bool IsInteractState() const;
+    bool IsStateCanMove() const;
+
+    // The display tells of the entity's movement; see RunFState.
+    RunFState* GetRunFState();
+    void OnStartMove();
+    void OnEndMove();
+    void OnUpdateMoveStatus();
+    void SetRunBackwords(float directionX, float directionY);
+    void stopBattleState();
+
+private:
+    void OnStart() override { ChangeState(EntityStateName::EmptyState); }
+    void OnTick(float) override { m_StateMachine->UpdateMachine(); }
+    void OnRelease() override;
+    StateQueue& GetQueue();
+
+    const Ptr<StateMachine> m_StateMachine;
+    Ptr<StateQueue> m_StateQueue;  // both from their first use on
+    Ptr<RunFState> m_RunFState;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,17 @@
+#include "game/play/entity/BattleContext.h"
+
+#include "api/client/scene_battle.pb.h"
+#include "engine/object/ClassBuilder.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+HALCYON_DESCRIBE(BattleContext) {
+    type.Constructor<>()
+        .Property("castSkillNotify", &BattleContext::castSkillNotify)
+        .Property("skillStage", &BattleContext::skillStage)
+        .Property("stageIndex", &BattleContext::stageIndex)
+        .Property("isLastStage", &BattleContext::isLastStage);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,19 @@
+#include "game/play/entity/EntityDefine.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "game/play/entity/BattleAttr.h"
+
+namespace halcyon {
+
+#define HALCYON_CONSTANT(name) type.Constant(#name, name);
+
+HALCYON_DESCRIBE(ComponentDefine){HALCYON_COMPONENT_KEYS(HALCYON_CONSTANT) HALCYON_CONSTANT(AudioComponent)}
+
+HALCYON_DESCRIBE(EntityStateName) {
+    HALCYON_ENTITY_STATES(HALCYON_CONSTANT);
+}
+
+HALCYON_DESCRIBE_ID_CLASS(GameEntityType)
+HALCYON_DESCRIBE_ID_CLASS(DP_BattleAttr)
+
+}  // namespace halcyon

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "framework/constants/IdList.h"
+
+namespace halcyon {
+
+// The names and numbers by which code, scripts and the server speak of entities.
+// clang-format off
+
+#define HALCYON_COMPONENT_KEYS(X) \
+    X(MoveComponent) X(HPComponent) X(AOIComponent) X(AutoPathComponent) X(DisplayComponent) \
+    X(BuffComponent) X(AIComponent) X(FollowMasterComponent) X(ActorStateComponent) X(RideComponent) \
+    X(MountComponent) X(BattleComponent) X(TitleComponent) X(ActorSkillComponent) \
+    X(SkillIndicatorComponent) X(RangeTriggerComponent) X(LockTargetComponent) X(MasterMoveComponent) \
+    X(CoverDetectorComponent) X(ActorInteractableComponent) X(DynamicInteractableComponent) \
+    X(BeingInteractedComponent) X(DialogBubbleComponent) X(HeadUIComponent) X(LocationComponent) \
+    X(PlotStateComponent) X(VehicleComponent) X(AirwWallComponent) X(CollectionComponent) \
+    X(ObstacleWallComponent) X(NpcStateComponent) X(EmotionComponent) X(ActionAudioComponent) \
+    X(BuildingEditComponent) X(BuildingStateComponent) X(HomeBuildingUIComponent) \
+    X(HomeBuildingInteractableComponent) X(BuildingPetComponent) X(YardBuildingUIComponent) \
+    X(YardBuildingStateComponent) X(YardBuildingInteractableComponent) X(SpecialEffectComponent) \
+    X(CapturePetComponent)
+
+#define HALCYON_ENTITY_STATES(X) \
+    X(CastState) X(ChannelState) X(SingState) X(FillState) X(EmptyState) X(DeadState) X(InteractState) \
+    X(BeingInteractedState) X(IdleState) X(FishingState) X(BuffAnimationState) X(BuildingBuildState) \
+    X(PetIdleState) X(PetStandbyState) X(PetWorkingState) X(PetInteractState)
+
+#define HALCYON_OWN_NAME(name) static constexpr const char* name = #name;
+
+/// The keys of components. A key names a role, which the kinds fill with different classes.
+struct ComponentDefine {
+    HALCYON_PLAIN(ComponentDefine)
+    HALCYON_COMPONENT_KEYS(HALCYON_OWN_NAME)
+    static constexpr const char* AudioComponent = "AudioComponenet";  ///< scripts spell it so too
+};
+
+struct EntityStateName {
+    HALCYON_PLAIN(EntityStateName)
+    HALCYON_ENTITY_STATES(HALCYON_OWN_NAME)
+};
+
+#undef HALCYON_OWN_NAME
+
+HALCYON_ID_CLASS(GameEntityType,
+    DynamicEntity = 1, MonsterEntity = 2, PlayerRoleEntity = 3, PlotDynamicEntity = 4, RoleEntity = 5,
+    SceneGameEntity = 6, TrapGameEntity = 7, TriggerGameEntity = 8, ObstacleWallEntity = 9,
+    FightPetEntity = 10, CommonStateNpcEntity = 11, BulletGameEntity = 12, MercenaryEntity = 13,
+    CollectionEntity = 14, HomeBuildingEntity = 20, HomePetEntity = 21, YardBuildingEntity = 22)
+
+// clang-format on
+
+}  // namespace halcyon

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "framework/modules/ModuleManager.h"
+#include "game/play/entity/GameEntity.h"
+#include "online/GameBaseModule.h"
+
+namespace halcyon {
+
+/// Owns the entities of the scene and ticks them, the own player ("master") first.
+///
+/// Entities may come and go at any moment. A walk sees the list that it started with, less those that were
+/// released meanwhile.
+class EntityModule final : public GameBaseModule {
+    HALCYON_CLASS(EntityModule, GameBaseModule)
+public:
+    using EntityList = std::vector<Ptr<GameEntity>>;
+    using Action = Callback<void(GameEntity*)>;
+
+    EntityModule();
+    ~EntityModule() override;
+
+    void AddEntity(GameEntity& entity);  ///< an id that is taken is an Error
+    void RemoveEntity(EntityId id);      ///< releases it
+    void RemoveAllActor();
+
+    bool ContainsEntity(EntityId id) const { return m_EntityMap.contains(id); }
+    GameEntity* GetEntity(EntityId id) const;
+    GameEntity* GetDynamicNpc(int staticId) const;  ///< of the objects that the server shows
+    /// For a look only: a walk that may reach hooks or scripts goes through ForEach.
+    const EntityList& GetEntityList() const { return m_Ticked->entities; }
+    const EntityList& GetMyPetList() const { return m_MyPetList; }
+
+    void SetMasterId(EntityId id) { m_MasterId = id; }
+    EntityId GetMasterId() const { return m_MasterId; }
+    bool IsMaster(EntityId id) const { return id == m_MasterId; }
+    bool IsMaster(const GameEntity& entity) const { return IsMaster(entity.GetId()); }
+    /// Once removed it is still the answer, until the next one enters or the scene is left.
+    GameEntity* GetMaster();
+
+    bool isFriendEntity(GameEntity& entity);
+    bool needShowStealthEffect(GameEntity& entity);  ///< false for a stealthed one that is no friend
+
+    void Tick(float deltaTime);  ///< an entity's exception is logged, and the others go on
+    void ForEach(const Action& action);
+    void ForEachInAOI(const Action& action);  ///< those in view, also the ones that are not registered
+    GridContainer* GetGridContainer() const;
+
+private:
+    struct Ticked final : Counted {
+        EntityList entities;
+    };
+    EntityList& ChangeList();
+    bool IsMyPet(GameEntity& entity) const;
+
+    std::unordered_map<EntityId, GameEntity*> m_EntityMap;
+    Ptr<Ticked> m_Ticked;  // a running walk holds it too; a change then goes into a copy
+    std::unordered_map<int, Ref<GameEntity>> m_DynamicNpcMap;
+    EntityList m_MyPetList;
+    Ptr<GameEntity> m_Master;
+    EntityId m_MasterId = 1;
+    const Ptr<SortedEntityList> m_SortedEntityList;
+    const Ptr<GridContainer> m_GridContainer;
+};
+
+/// One that the caller cannot do without; an Error before the modules are made.
+template <class T>
+T& NeedModule() {
+    return Need(Module<T>().Get(), T::StaticType().GetName());
+}
+
+/// The game's registry; an Error before the modules are made.
+EntityModule& Entities();
+
+}  // namespace halcyon

@@ -1,0 +1,141 @@
+#pragma once
+
+#include <string>
+
+#include "game/play/entity/AbstractEntity.h"
+#include "game/play/entity/EntityDefine.h"
+#include "game/play/entity/Need.h"
+#include "game/stage/camera/ICameraTarget.h"
+
+namespace halcyon {
+
+template <class Kind>
+Ptr<Kind> MakeEntity(EntityId id);
+
+/// What an entity is constructed from. Only MakeEntity has one to give.
+class EntitySeed {
+    template <class Kind>
+    friend Ptr<Kind> MakeEntity(EntityId id);
+    friend class GameEntity;
+    explicit EntitySeed(EntityId id) : m_Id(id) {}
+    EntityId m_Id;
+};
+
+/// Whatever stands in a scene. The kinds (kinds/) differ in their components and in how they fill them:
+///
+///     class TrapGameEntity final : public GameEntity {
+///         HALCYON_CLASS(TrapGameEntity, GameEntity)
+///     public:
+///         static constexpr int kEntityType = GameEntityType::TrapGameEntity;
+///         using Super::Super;                  // described with type.Factory(&MakeEntity<TrapGameEntity>)
+///     protected:
+///         void OnInitComponents() override { m_AudioComponent = Add<AudioComponent>(ComponentDefine::...); }
+class GameEntity : public AbstractEntity, public ICameraTarget {
+    HALCYON_CLASS(GameEntity, AbstractEntity)
+public:
+    static constexpr int kEntityType = 0;
+    explicit GameEntity(EntitySeed seed);
+
+    /// Itself when it is of that kind, or of one below it.
+    template <class Kind>
+    Kind* As() {
+        return GetType().IsA(TypeOf<Kind>()) ? static_cast<Kind*>(this) : nullptr;
+    }
+    int GetEntityType() const { return m_EntityType; }  ///< a GameEntityType; 0 while it is being made
+
+    virtual std::string GetName() const { return m_Name; }
+    int GetBaseLevel() const { return m_BaseLevel; }
+    void SetBaseLevel(int level) { m_BaseLevel = level; }
+    EntityId GetMasterId() const { return m_MasterId; }  ///< whom it belongs to; 0 for nobody
+    const std::string& GetMasterName() const { return m_MasterName; }
+    int GetStaticID() const { return m_StaticId; }  ///< the key of its row
+
+    Vector3 GetDisplayPosition() const override;
+    Vector3 GetForward() const override;
+    Vector3 GetFightPosition() const;  ///< where bullets aim; an Error without a display
+    AvatarSkinData* GatAvatarSkinData() const;
+
+    MoveSubject* getMoveSubject() const;
+    TriggerSubject* getTriggerSubject() const;
+    PropSubject* getPropSubject() const;
+    LoadSubject* getLoadSubject() const;
+    BuffStatusSubject* getBuffStatusSubject() const;
+    DisplaySubject* getDisplaySubject() const;
+
+    // Every entity has the first three; of the others each kind has its own choice. All go on answering after
+    // the release.
+    MoveComponent* GetMoveComponent() const { return m_MoveComponent; }
+    HPComponent* GetHpComponent() const { return m_HpComponent; }
+    AOIComponent* GetAoiComponent() const { return m_AoiComponent; }
+    DisplayComponent* GetDisplayComponent() const { return m_DisplayComponent; }
+    ActorStateComponent* GetStateComponent() const { return m_StateComponent; }
+    BuffComponent* GetBuffComponent() const { return m_BuffComponent; }
+    TitleComponent* GetTitleComponent() const { return m_TitleComponent; }
+    HeadUIComponent* GetHeadUIComponent() const { return m_HeadUIComponent; }
+    RangeTriggerComponent* GetRangeTriggerComponent() const { return m_RangeTriggerComponent; }
+    AudioComponent* GetAudioComponent() const { return m_AudioComponent; }
+    AutoPathComponent* GetAutoPathComponent() const { return m_AutoPathComponent; }
+    EmotionComponent* GetEmotionComponent() const { return m_EmotionComponent; }
+
+    /// Of its state host; nothing happens without one.
+    void ChangeState(const std::string& name, const Value& parameter = {});
+
+    std::int64_t teamId = 0;
+    std::int64_t forceId = 0;  ///< those of one force are friends
+    int jobId = 0;
+    bool IsBorn = false;  ///< has come into the world just now, not only into view
+
+protected:
+    virtual void OnInitComponents() {}  ///< the kind adds its own, in the order in which they shall tick
+    virtual void OnInitEntity() {}      ///< between the components' OnAdd and their OnStart
+
+    template <class Component>
+    Component* Add(std::string_view key) {
+        return static_cast<Component*>(AddComponent(key, *Make<Component>(*this)));
+    }
+
+    MoveComponent* m_MoveComponent = nullptr;
+    HPComponent* m_HpComponent = nullptr;
+    AOIComponent* m_AoiComponent = nullptr;
+    DisplayComponent* m_DisplayComponent = nullptr;
+    ActorStateComponent* m_StateComponent = nullptr;
+    BuffComponent* m_BuffComponent = nullptr;
+    TitleComponent* m_TitleComponent = nullptr;
+    HeadUIComponent* m_HeadUIComponent = nullptr;
+    RangeTriggerComponent* m_RangeTriggerComponent = nullptr;
+    AudioComponent* m_AudioComponent = nullptr;
+    AutoPathComponent* m_AutoPathComponent = nullptr;
+    EmotionComponent* m_EmotionComponent = nullptr;
+
+    std::string m_Name, m_MasterName;
+    EntityId m_MasterId = 0;
+    int m_BaseLevel = 0;
+    int m_StaticId = 0;
+
+private:
+    template <class Kind>
+    friend Ptr<Kind> MakeEntity(EntityId id);
+    void Assemble(int entityType);
+    void OnComponentsReleased() final;
+    template <class Visit>
+    void ForEachHub(const Visit& visit);
+
+    int m_EntityType = 0;
+    Ptr<MoveSubject> m_MoveSubject;
+    Ptr<TriggerSubject> m_TriggerSubject;
+    Ptr<PropSubject> m_PropSubject;
+    Ptr<LoadSubject> m_LoadSubject;
+    Ptr<BuffStatusSubject> m_BuffStatusSubject;
+    Ptr<DisplaySubject> m_DisplaySubject;
+};
+
+/// The one way to make an entity: its components are added, join the hubs, run OnAdd, then OnStart. After an
+/// exception nothing of it is left. Whoever does not register it (EntityModule::AddEntity) releases it.
+template <class Kind>
+Ptr<Kind> MakeEntity(EntityId id) {
+    Ptr<Kind> entity = Make<Kind>(EntitySeed(id));
+    static_cast<GameEntity&>(*entity).Assemble(Kind::kEntityType);
+    return entity;
+}
+
+}  // namespace halcyon

@@ -1,0 +1,47 @@
+#include "game/play/entity/GameEntityIDGenerator.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "framework/log/XLogger.h"
+#include "framework/time/TimeUtil.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr int MAX_INDEX = 0x3FFF;
+constexpr std::int64_t TIME_MASK = 0xFFFFFFFC0000;
+constexpr int kTimeShift = 18;
+
+}  // namespace
+
+std::int64_t GameEntityIdContext::newId() {
+    const auto now = std::int64_t(TimeUtil::GetServerTs());
+    if (now > m_LastTime) {
+        m_LastTime = now;
+        m_Index = 0;
+    } else if (++m_Index >
+               MAX_INDEX) {  // the clock stands still within a frame, so it borrows the next second
+        XLogger::LogError("new too many objectId in one millisecond");
+        ++m_LastTime;
+        m_Index = 0;
+    }
+    return (std::int32_t(std::uint32_t(m_LastTime) << kTimeShift) & TIME_MASK) | m_Index;
+}
+
+std::int64_t GameEntityIDGenerator::newDataId() {
+    static GameEntityIdContext context;
+    return context.newId();
+}
+
+HALCYON_DESCRIBE(GameEntityIdContext) {
+    type.Constructor<>()
+        .Constant("MAX_INDEX", MAX_INDEX)
+        .Constant("TIME_MASK", TIME_MASK)
+        .Method("newId", &GameEntityIdContext::newId);
+}
+
+HALCYON_DESCRIBE(GameEntityIDGenerator) {
+    type.Method("newDataId", &GameEntityIDGenerator::newDataId);
+}
+
+}  // namespace halcyon

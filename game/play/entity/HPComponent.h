@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/play/entity/AbstractEntityComponent.h"
+
+namespace halcyon {
+
+/// Hit points and skill points as the server reports them. Every report of less than 1 hit point is a death.
+class HPComponent final : public AbstractEntityComponent {
+    HALCYON_CLASS(HPComponent, AbstractEntityComponent)
+public:
+    using Super::Super;
+
+    std::int64_t GetHp() const { return m_Hp; }
+    std::int64_t GetMaxHp() const { return m_MaxHp; }
+    void SetHp(std::int64_t hp);
+    void SetMaxHp(std::int64_t maxHp);
+    void SetHp(std::int64_t hp, std::int64_t maxHp);
+    void setHpChangeCallback(Callback<void()> callback);
+    void Revive();
+
+    std::int64_t GetSp() const { return m_Sp; }
+    std::int64_t GetMaxSp() const { return m_MaxSp; }
+    void SetSp(std::int64_t sp);
+    void SetMaxSp(std::int64_t maxSp) { m_MaxSp = maxSp; }
+    void SetSp(std::int64_t sp, std::int64_t maxSp);
+
+    EntityId attackerId = 0;  ///< the last one
+
+private:
+    void OnRelease() override { m_HpChangeCallback = nullptr; }
+    void Die();
+    void RaiseForMaster(int event) const;
+
+    std::int64_t m_Hp = 0, m_MaxHp = 0, m_Sp = 0, m_MaxSp = 0;
+    Callback<void()> m_HpChangeCallback;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,148 @@
+#include "game/play/entity/MasterMoveComponent.h"
+
+#include <cmath>
+#include <limits>
+
+#include "api/client/message_id.pb.h"
+#include "api/client/scene.pb.h"
+#include "api/client/scene_aoi.pb.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/constants/GmSwitch.h"
+#include "framework/log/FacadeProfiler.h"
+#include "framework/time/TimeUtil.h"
+#include "game/play/battle/BuffComponent.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/Ground.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/stage/navigation/PathFindingManager.h"
+#include "host/messages/ConvertMessage.h"
+#include "online/FacadeNet.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr std::uint64_t kRequestIntervalMs = 50;
+constexpr float kLead = 2;  ///< a target lies so far ahead that the walk never runs dry between two requests
+constexpr float kProbeSeconds = 0.1f;
+constexpr float kFreeWayTolerance = 0.001f, kOffGround = 0.00001f;
+
+}  // namespace
+
+void MasterMoveComponent::MoveRelative(Vector3 offset, bool isJoyStickControl) {
+    // Unsigned: a clock that was set back does not block the stick.
+    if (Refuses(isJoyStickControl) || TimeUtil::GetServerTms() - m_LastSendTime < kRequestIntervalMs) return;
+    const GameEntity& entity = GetEntity();
+    if (const BuffComponent* buffs = entity.GetBuffComponent(); buffs && buffs->isConfusion())
+        offset = -offset;
+    if (GmSwitch::IsOn(GmSwitch::moveIgnoreDetection))
+        moveToTarget(entity.GetDisplayPosition() + offset, isJoyStickControl);
+    else
+        Steer(offset.Normalized(), isJoyStickControl);
+}
+
+void MasterMoveComponent::Steer(Vector3 direction, bool isJoyStickControl) {
+    const MoveComponent& move = *GetEntity().GetMoveComponent();
+    const PathFindingManager& ground = *PathFindingManager::GetInstance();
+    const Vector3 position = move.GetDisplayPosition();
+    const Vector3 probe = position + direction * (move.GetSpeed() * kProbeSeconds);
+    const Vector3 reached = ground.GetMoveNearestPosition(probe, position);
+    const Vector3 denied = probe - reached;
+    if (std::abs(denied.x) < kFreeWayTolerance && std::abs(denied.z) < kFreeWayTolerance)
+        return moveToTarget(position + OnGround(reached - position).Normalized() * kLead, isJoyStickControl);
+
+    const Vector3 wall{denied.z, denied.y, -denied.x};
+    const Vector3 along = Dot(wall, reached - position) > 0 ? wall.Normalized() : -wall.Normalized();
+    const Vector3 nextStep = reached + along * (move.GetSpeed() * float(Clock::Step()));
+    if (SquaredDistance(nextStep, ground.GetNearestPosition(nextStep)) >= kOffGround * kOffGround)
+        return StopMove(false);  // a corner
+    moveToTarget(reached + along * kLead, isJoyStickControl);
+}
+
+void MasterMoveComponent::moveToTarget(Vector3 target, bool isJoyStickControl) {
+    GetEntity().GetMoveComponent()->MoveToTargetPosition(target, isJoyStickControl);
+    SendMoveToServer(target);
+}
+
+void MasterMoveComponent::StopMove(bool isJoyStickControl) {
+    if (Refuses(isJoyStickControl)) return;
+    GameEntity& entity = GetEntity();
+    if (MoveComponent& move = *entity.GetMoveComponent(); move.IsMoving()) {
+        move.StopMove();
+        SendStopToServer();
+    }
+    EntityAPI::StopAutoMove(&entity, true);
+}
+
+// ---- Requests and their echoes ----------------------------------------------------------------------------
+
+void MasterMoveComponent::SendMoveToServer(Vector3 target) {
+    if (GmSwitch::IsOn(GmSwitch::showServerPos)) {
+        LogDrift();
+        FacadeProfiler::RestartWatch();
+    }
+    m_LastSendTime = TimeUtil::GetServerTms();
+    api::scene::StartMoveReq request;
+    request.mutable_targetpos()->set_x(target.x);
+    request.mutable_targetpos()->set_y(target.z);
+    request.set_clienttimestamp(std::int64_t(m_LastSendTime));
+    request.set_movesequence(RecordRequest());
+    FacadeNet::SendMsg(api::client::CLIENT_START_MOVE, request);
+}
+
+void MasterMoveComponent::SendStopToServer() {
+    if (GmSwitch::IsOn(GmSwitch::showServerPos)) {
+        LogDrift();
+        FacadeProfiler::StopWatch();
+    }
+    m_LastSendTime = 0;
+    api::scene::InterruptMoveReq request;
+    request.set_clienttimestamp(std::int64_t(TimeUtil::GetServerTms()));
+    request.set_movesequence(RecordRequest());
+    FacadeNet::SendMsg(api::client::CLIENT_INTERRUPT_MOVE, request);
+}
+
+/// Answers with its number, which is never 0: that is the server's "no echo".
+int MasterMoveComponent::RecordRequest() {
+    const int sequence = m_MoveSequence + 1;
+    m_MoveSequence = sequence % std::numeric_limits<int>::max();
+    m_MoveQueue.push_back({sequence, GetEntity().GetDisplayPosition()});
+    return sequence;
+}
+
+Vector3 MasterMoveComponent::GetPositionDifference(const api::scene::AOIMoveNotify& notify) {
+    while (!m_MoveQueue.empty()) {
+        const MoveData sent = m_MoveQueue.front();
+        m_MoveQueue.pop_front();
+        if (sent.sequence == notify.movesequence())
+            return OnGround(FromServer(notify.current_pos()) - sent.position);
+    }
+    return {};
+}
+
+void MasterMoveComponent::LogDrift() const {
+    const MoveComponent& move = *GetEntity().GetMoveComponent();
+    const Vector3 client = move.GetDisplayPosition(), server = move.GetServerPosition();
+    const float drift = (client - server).Length();
+    if (drift <= move.GetSpeed()) return;
+    XLogger::LogError(Format("sequence: {0}, client: {1}, server: {2}, time: {3}, speed: {4}, diff: {5}",
+                             m_MoveSequence + 1, client, server, FacadeProfiler::GetElapsedMs(),
+                             move.GetSpeed(), drift));
+}
+
+HALCYON_DESCRIBE(MasterMoveComponent) {
+    using Self = MasterMoveComponent;
+    type.Constructor<GameEntity&>()
+        .Property("JoyStickControlAllowed", &Self::IsJoyStickControlAllowed)
+        .Method("SetJoyStickControlAllowed", &Self::SetJoyStickControlAllowed)
+        .Method("MoveRelative", &Self::MoveRelative)
+        .Method("moveToTarget", &Self::moveToTarget)
+        .Method("StopMove", &Self::StopMove)
+        .Method("SendMoveToServer", &Self::SendMoveToServer)
+        .Method("SendStopToServer", &Self::SendStopToServer)
+        .Method("GetPositionDifference", &Self::GetPositionDifference);
+}
+
+}  // namespace halcyon

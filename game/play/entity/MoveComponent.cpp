@@ -1,0 +1,270 @@
+#include "game/play/entity/MoveComponent.h"
+
+#include "api/client/scene_aoi.pb.h"
+#include "engine/core/Clock.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/log/XLogger.h"
+#include "framework/modules/ModuleManager.h"
+#include "game/play/entity/Ground.h"
+#include "game/play/entity/MasterMoveComponent.h"
+#include "game/play/entity/Subjects.h"
+#include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/world/SceneModule.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+namespace {
+
+using api::scene::AOIMoveNotify;
+
+constexpr int kCorrectionSteps = 20;
+constexpr float kHeightStep = 0.2f;
+/// When the server has it standing farther ahead than this, it still walks there.
+constexpr float kWalkUpDistance = 0.5f;
+
+bool IsWayFree(GameEntity* walker, Vector3 from, Vector3 to) {
+    const Ptr<SceneModule> scene = Module<SceneModule>();
+    return !scene || scene->CheckObstacleWall(walker, from, to);
+}
+
+}  // namespace
+
+MoveComponent::MoveComponent(GameEntity& entity)
+    : Super(entity), m_IsOwnPlayer(entity.As<PlayerRoleEntity>()) {}
+
+// ---- The server's word ------------------------------------------------------------------------------------
+
+bool MoveComponent::CopyServerState(const AOIMoveNotify& notify) {
+    if (!notify.has_current_pos()) return false;
+    m_ServerPosition = FromServer(notify.current_pos());
+    m_ServerDirection = FromServer(notify.dir());
+    m_Speed = notify.speed();
+    m_AttractionSpeed = notify.attraction_speed();
+    m_AttractionPos = FromServer(notify.attraction_center());
+    return true;
+}
+
+void MoveComponent::InitMoveData(const AOIMoveNotify& notify) {
+    if (!CopyServerState(notify)) return;
+    SyncServerData();
+    if (notify.is_moving() && notify.has_target_pos()) MoveToTargetPosition(FromServer(notify.target_pos()));
+}
+
+void MoveComponent::InitMoveData(Vector3 position, Vector3 direction, float speed) {
+    m_ServerPosition = OnGround(position);
+    m_ServerDirection = OnGround(direction);
+    m_Speed = speed;
+    m_AttractionSpeed = 0;
+    SyncServerData();
+}
+
+void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
+    if (!CopyServerState(notify)) return;
+    if (m_IsOwnPlayer && notify.movesequence() >= 1) {
+        MasterMoveComponent& requests = *GetEntity().As<PlayerRoleEntity>()->GetMasterMoveComponent();
+        m_ServerPositionDifference = requests.GetPositionDifference(notify);
+        m_CorrectCount = 0;
+    }
+    if (IsNeedSyncServerData()) SyncServerData();
+    if (!m_SyncServerMoveData) return;
+
+    if (notify.is_moving()) {
+        if (notify.has_target_pos()) MoveToTargetPosition(FromServer(notify.target_pos()));
+    } else if (Dot(m_ServerPosition - m_Position, m_ServerDirection) > kWalkUpDistance) {
+        MoveToTargetPosition(m_ServerPosition);
+    } else {
+        StopMove();
+    }
+}
+
+bool MoveComponent::IsNeedSyncServerData() const {
+    return OnGround(m_ServerPosition - m_Position).SquaredLength() > m_Speed * m_Speed;
+}
+
+void MoveComponent::SyncServerData() {
+    UpdatePositionInfo(m_ServerPosition);
+    changeDisplayDirection(m_ServerDirection);
+    GameEntity& entity = GetEntity();
+    entity.getMoveSubject()->dispatchSyncDisplayPos(entity);
+}
+
+// ---- Orders -----------------------------------------------------------------------------------------------
+
+void MoveComponent::MoveToTargetPosition(Vector3 target, bool isJoyStickControl) {
+    const Vector3 direction = target - m_Position;
+    m_IsJoyStickControl = isJoyStickControl;
+    if (m_IsMoving) {
+        m_Replaced = m_Orders;
+        UpdateMovePosition();
+    }
+    ++m_Orders;
+    m_LastMoveTime = Clock::UnscaledTime();
+    m_TargetPosition = target;
+    m_TargetReached = false;
+    m_IsChangeDirByMove = true;
+    changeDisplayDirection(direction);
+}
+
+void MoveComponent::StopMove() {
+    if (m_IsMoving) UpdateMovePosition();
+    ++m_Orders;
+    m_TargetReached = true;
+    UpdateMoveStatus(false);
+}
+
+void MoveComponent::SetMoveToNextPointFunc(Callback<bool()> next) {
+    if (!IsRelease()) m_MoveToNextPointFunc = std::move(next);
+}
+
+void MoveComponent::TransferToPosition(Vector3 position) {
+    ++m_Orders;
+    m_TargetReached = true;
+    m_CurrentHeight = position.y;
+    UpdatePositionInfo(position);
+    GameEntity& entity = GetEntity();
+    entity.getMoveSubject()->dispatchSyncDisplayPos(entity);
+}
+
+void MoveComponent::changeDisplayDirection(Vector3 direction) {
+    m_DisplayDirection = OnGround(direction);
+    GameEntity& entity = GetEntity();
+    entity.getMoveSubject()->dispatchSyncDisplayDir(entity);
+    m_IsChangeDirByMove = false;
+}
+
+void MoveComponent::ChangeSpeed(float speed) {
+    if (speed <= 0) XLogger::LogError("can not ChangeSpeed<=0");
+    m_Speed = speed;
+}
+
+void MoveComponent::FlyToHeight(float height) {
+    m_FlyHeight = height;
+    m_HeightReached = false;
+}
+
+void MoveComponent::UpdatePositionInfo(Vector3 position) {
+    m_Position = OnGround(position);
+}
+
+void MoveComponent::UpdateMoveStatus(bool isMoving) {
+    if (std::exchange(m_IsMoving, isMoving) == isMoving) return;
+    GameEntity& entity = GetEntity();
+    MoveSubject& hub = *entity.getMoveSubject();
+    isMoving ? hub.dispatchStartMove(entity) : hub.dispatchEndMove(entity);
+}
+
+Vector3 MoveComponent::getModifyedPosition(Vector3 position) const {
+    return OnGround(position);
+}
+
+// ---- Advancing --------------------------------------------------------------------------------------------
+
+void MoveComponent::UpdateMovePosition() {
+    const bool hasRisen = UpdateHeight();
+    if (!m_TargetReached) return Walk();
+    if (hasRisen) AnnounceMoving();
+    if (m_AttractionSpeed > 0) FollowAttraction();
+}
+
+bool MoveComponent::UpdateHeight() {
+    if (m_HeightReached) return false;
+    m_CurrentHeight = MoveToward(m_CurrentHeight, m_FlyHeight, kHeightStep);
+    m_HeightReached = Near(m_CurrentHeight, m_FlyHeight);
+    return true;
+}
+
+/// One that stands is drawn in at its own speed.
+void MoveComponent::FollowAttraction() {
+    const Vector3 way = OnGround(m_AttractionPos - m_Position);
+    const Vector3 step = way.Normalized() * (m_Speed * float(Clock::Step()));
+    const Vector3 end = way.SquaredLength() <= step.SquaredLength() ? m_AttractionPos : m_Position + step;
+    if (IsWayFree(FindEntity(), m_Position, end)) StepTo(end);
+}
+
+void MoveComponent::Walk() {
+    const double now = Clock::UnscaledTime();
+    const float elapsed = float(now - std::exchange(m_LastMoveTime, now));
+    if (elapsed <= 0) return;
+    Vector3 position;
+    const bool arrives = CalcMovePosition(elapsed, position);
+    const unsigned orders = m_Orders;
+    StepTo(arrives ? m_TargetPosition : position);
+    if (orders != m_Orders) return;
+    arrives ? OnTargetRearched() : UpdateMoveStatus(true);
+}
+
+/// True when the step reaches the target.
+bool MoveComponent::CalcMovePosition(float elapsed, Vector3& position) {
+    const Vector3 way = OnGround(m_TargetPosition - m_Position);
+    const Vector3 step = way.Normalized() * (m_Speed * elapsed);
+    const bool arrives = step.SquaredLength() >= way.SquaredLength() || way.Normalized() == Vector3();
+    const bool isPulled = m_AttractionSpeed > 0;
+
+    position = arrives && !isPulled ? m_TargetPosition : m_Position + step;
+    if (isPulled)
+        position += OnGround(m_AttractionPos - m_Position).Normalized() * (m_AttractionSpeed * elapsed);
+    if (!m_IsOwnPlayer) return arrives;
+
+    if ((isPulled || !arrives) && m_CorrectCount < kCorrectionSteps) {
+        position += m_ServerPositionDifference / kCorrectionSteps;
+        ++m_CorrectCount;
+    }
+    if (IsWayFree(FindEntity(), m_Position, position)) return arrives;
+    position = m_Position;
+    return false;
+}
+
+void MoveComponent::OnTargetRearched() {
+    m_TargetReached = true;
+    // A target that is being replaced has no next point: that would be used up and never walked to.
+    if (m_Replaced == m_Orders || !m_MoveToNextPointFunc()) StopMove();
+}
+
+void MoveComponent::StepTo(Vector3 position) {
+    UpdatePositionInfo(position);
+    AnnounceMoving();
+}
+
+void MoveComponent::AnnounceMoving() {
+    GameEntity& entity = GetEntity();
+    entity.getMoveSubject()->dispatchMoving(entity);
+}
+
+HALCYON_DESCRIBE(MoveComponent) {
+    using Self = MoveComponent;
+    type.Constructor<GameEntity&>()
+        .Constant("DefaultPos", DefaultPos)
+        .Property("displayPosition", &Self::GetDisplayPosition)
+        .Property("displayDirection", &Self::GetDisplayDirection)
+        .Property("serverPosition", &Self::GetServerPosition)
+        .Property("Speed", &Self::GetSpeed)
+        .Property("FlyHeight", &Self::GetFlyHeight)
+        .Property("IsMoving", &Self::IsMoving)
+        .Property("IsJoyStickControl", &Self::IsJoyStickControl)
+        .Property("IsChangeDirByMove", &Self::IsChangeDirByMove)
+        .Property("NavTagId", &Self::GetNavTagId)
+        .Property("NavAreaID", &Self::GetNavAreaID)
+        .Property("CanMove", &Self::CanMove)
+        .Method("InitMoveData", Overload<const AOIMoveNotify&>(&Self::InitMoveData))
+        .Method("MoveToTargetPosition", &Self::MoveToTargetPosition, false)
+        .Method("SyncMoveData", &Self::SyncMoveData)
+        .Method("SyncServerData", &Self::SyncServerData)
+        .Method("IsNeedSyncServerData", &Self::IsNeedSyncServerData)
+        .Method("SetServerPosition", &Self::SetServerPosition)
+        .Method("SetSyncServerMoveData", &Self::SetSyncServerMoveData)
+        .Method("MoveRelative", &Self::MoveRelative)
+        .Method("StopMove", &Self::StopMove)
+        .Method("SetMoveToNextPointFunc", &Self::SetMoveToNextPointFunc)
+        .Method("TransferToPosition", &Self::TransferToPosition)
+        .Method("changeDisplayDirection", &Self::changeDisplayDirection)
+        .Method("ChangeSpeed", &Self::ChangeSpeed)
+        .Method("FlyToHeight", &Self::FlyToHeight)
+        .Method("UpdatePositionInfo", &Self::UpdatePositionInfo)
+        .Method("UpdateMoveStatus", &Self::UpdateMoveStatus)
+        .Method("getModifyedPosition", &Self::getModifyedPosition)
+        .Method("ForbidMove", &Self::ForbidMove)
+        .Method("ResumeMove", &Self::ResumeMove);
+}
+
+}  // namespace halcyon

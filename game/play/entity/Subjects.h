@@ -1,0 +1,104 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Type.h"
+#include "game/play/Forward.h"
+#include "game/play/entity/Observers.h"
+
+namespace halcyon {
+
+/// A hub of an entity: it tells its observers in the order in which they joined. An observer's exception ends
+/// the dispatch and reaches the caller. The release of the entity empties it, also in the middle of a
+/// dispatch.
+template <class Observer>
+class Subject : public Counted {
+public:
+    /// Nothing happens when it is no such observer, or is there already.
+    void AddObserver(Counted& object) {
+        auto* observer = dynamic_cast<Observer*>(&object);
+        if (!observer) return;
+        for (const Entry& entry : m_Observers)
+            if (entry.observer == observer) return;
+        if (m_Observers.empty()) m_Observers.reserve(kUsualCount);
+        m_Observers.push_back({&object, observer});
+    }
+    void RemoveObserver(Counted& object) {
+        std::erase_if(m_Observers, [&](const Entry& entry) { return entry.holder == &object; });
+    }
+    void Clear() { m_Observers.clear(); }
+
+protected:
+    template <class... A>
+    void Tell(void (Observer::*operation)(A...), A... arguments) const {
+        for (std::size_t i = 0; i < m_Observers.size(); ++i)
+            (m_Observers[i].observer->*operation)(arguments...);
+    }
+
+private:
+    static constexpr std::size_t kUsualCount = 6;
+    struct Entry {
+        Ptr<Counted> holder;
+        Observer* observer;
+    };
+    std::vector<Entry> m_Observers;
+};
+
+/// After its observers it tells the whole game, and once more when the own player has moved. Of a released
+/// entity it tells nobody.
+class MoveSubject final : public Subject<IMoveObserver> {
+    HALCYON_CLASS(MoveSubject, Counted)
+public:
+    void dispatchStartMove(GameEntity& entity);
+    void dispatchEndMove(GameEntity& entity);
+    void dispatchMoving(GameEntity& entity);
+    void dispatchSyncDisplayPos(GameEntity& entity);
+    void dispatchSyncDisplayDir(GameEntity& entity);
+
+private:
+    void Announce(GameEntity& entity, void (IMoveObserver::*operation)(), int event, int masterEvent);
+};
+
+class TriggerSubject final : public Subject<ITriggerObserver> {
+    HALCYON_CLASS(TriggerSubject, Counted)
+public:
+    void dispatchEntityEnter(GameEntity&) { Tell(&ITriggerObserver::OnEntityEnter); }
+    void dispatchEntityLeave(GameEntity&) { Tell(&ITriggerObserver::OnEntityLeave); }
+    void dispatchEntityEnterResponse(GameEntity&) { Tell(&ITriggerObserver::OnEntityEnterResponse); }
+    void dispatchEntityLeaveResponse(GameEntity&) { Tell(&ITriggerObserver::OnEntityLeaveResponse); }
+};
+
+class PropSubject final : public Subject<IPropObserver> {
+    HALCYON_CLASS(PropSubject, Counted)
+public:
+    void dispatchHPChange() { Tell(&IPropObserver::OnHPChange); }
+    void dispatchMaxHPChange() { Tell(&IPropObserver::OnMaxHPChange); }
+    void dispatchSPChange() { Tell(&IPropObserver::OnSPChange); }
+};
+
+class LoadSubject final : public Subject<ILoadObserver> {
+    HALCYON_CLASS(LoadSubject, Counted)
+public:
+    void dispatchLoadComplete() { Tell(&ILoadObserver::OnActorLoadComplete); }
+};
+
+class BuffStatusSubject final : public Subject<IBuffStatusObserver> {
+    HALCYON_CLASS(BuffStatusSubject, Counted)
+public:
+    void dispatchEntityFreezeChange(GameEntity&) { Tell(&IBuffStatusObserver::OnEntityFreezeChange); }
+    void dispatchEntityHitFlyChange(GameEntity&) { Tell(&IBuffStatusObserver::OnEntityHitFlyChange); }
+    void dispatchEntityVolumeChange(GameEntity&) { Tell(&IBuffStatusObserver::OnEntityVolumeChange); }
+    void dispatchEntityStealthChange(GameEntity&) { Tell(&IBuffStatusObserver::OnEntityStealthChange); }
+    void dispatchEntityConfusionChange(GameEntity&) { Tell(&IBuffStatusObserver::OnEntityConfusionChange); }
+    void dispatchEntityDarkChange(GameEntity&) { Tell(&IBuffStatusObserver::OnEntityDarkChange); }
+    void dispatchEntityImprison(GameEntity&) { Tell(&IBuffStatusObserver::OnEntityImprisonChange); }
+};
+
+class DisplaySubject final : public Subject<IDisplayObserver> {
+    HALCYON_CLASS(DisplaySubject, Counted)
+public:
+    void dispatchVisibleUpdate(bool isShow) { Tell(&IDisplayObserver::OnDisplayVisibleUpdate, isShow); }
+    void dispatchDisplayJobUpdate(int jobId) { Tell(&IDisplayObserver::OnDisplayJobUpdate, jobId); }
+};
+
+}  // namespace halcyon

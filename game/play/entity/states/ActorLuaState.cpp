@@ -1,0 +1,42 @@
+#include "game/play/entity/states/ActorLuaState.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeFacade.h"
+#include "host/LuaFacade.h"
+
+namespace halcyon {
+
+void ActorLuaState::OnStateEnter() {
+    GameEntity& owner = GetOwner();
+    if (owner.IsRelease()) return;
+    const Ptr<ScriptTable> script = m_LuaTable = LuaFacade::NewTable("Game.ActorState." + GetName());
+    const Ref<ActorLuaState> self = this;
+    script->Set("m_Entity", &owner);
+    script->Set("ChangeState", Callback([self](const std::string& name, std::optional<Value> parameter) {
+                    if (self) self.Get()->ChangeState(name, parameter.value_or(Value()));
+                }));
+    script->Set("CallLater", Callback([self, entry = m_Entry](float seconds, const Callback<void()>& action) {
+                    if (self && self.Get()->m_Entry == entry) self.Get()->CallLater(seconds, action);
+                }));
+    script->Set("m_Param", GetParam());
+    m_OnExitFunc = script->GetFunction("OnStateExit");
+    if (const Ptr<ScriptFunction> enter = script->GetFunction("OnStateEnter")) enter->Call(script);
+}
+
+void ActorLuaState::OnStateExit() {
+    ++m_Entry;
+    for (const int timer : std::exchange(m_TimeIdList, {}))
+        TimeFacade::StopTimer(timer);
+    const Ptr<ScriptTable> script = std::exchange(m_LuaTable, nullptr);
+    if (const Ptr<ScriptFunction> exit = std::exchange(m_OnExitFunc, nullptr)) exit->Call(script);
+}
+
+void ActorLuaState::CallLater(float seconds, const Callback<void()>& action) {
+    m_TimeIdList.push_back(TimeFacade::CallLater(seconds, action));
+}
+
+HALCYON_DESCRIBE(ActorLuaState) {
+    type.Constructor<GameEntity&>();
+}
+
+}  // namespace halcyon

@@ -1,0 +1,70 @@
+#include "game/play/kinds/FightPetEntity.h"
+
+#include "api/client/scene_aoi.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/CharacterTables.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/battle/BuffComponent.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/EntityAPI.h"
+#include "host/messages/ConvertMessage.h"
+#include "ui/localization/LangFacade.h"
+
+namespace halcyon {
+
+void FightPetEntity::OnInitComponents() {
+    // AWAIT(display): m_DisplayComponent = Add<PetDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
+    m_BuffComponent = Add<BuffComponent>(ComponentDefine::BuffComponent);
+    // AWAIT(objects): m_TitleComponent = Add<PetTitleComponent>(ComponentDefine::TitleComponent);
+}
+
+void FightPetEntity::initWithSummary(const api::scene::AOIPetSummary& summary) {
+    m_StaticId = summary.static_id();
+    m_MasterId = summary.master_id();
+    m_MasterName = summary.master_name();
+    m_BaseLevel = summary.level();
+    m_PetCVO = GetTable<PetCTable>().getByID(m_StaticId);
+    Need(m_PetCVO, "the pet's row");
+    // AWAIT(display): static_cast<PetDisplayComponent*>(m_DisplayComponent)->InitDisplay(m_StaticId);
+    updateWithSummary(summary);
+}
+
+void FightPetEntity::updateWithSummary(const api::scene::AOIPetSummary& summary) {
+    m_BaseLevel = summary.level();
+    // AWAIT(objects): m_TitleComponent->UpdateInfo();
+    ChangeInteract(summary.interactid(), EntityId(summary.interacttargetid()));
+}
+
+void FightPetEntity::ChangeInteract(int interactId, EntityId targetId) {
+    if (std::exchange(m_InteractId, interactId) == interactId) return;
+    // AWAIT(objects): const auto findTarget = [&] { return m_InteractTargetId &&
+    // EntityAPI::IsMaster(m_MasterId) ?
+    // EntityAPI::FindComponent<BeingInteractedComponent>(m_InteractTargetId,
+    // ComponentDefine::BeingInteractedComponent) : nullptr; };
+    if (interactId < 1) {
+        // AWAIT(objects): if (BeingInteractedComponent* target = findTarget()) target->StopInteract(GetId());
+        m_InteractTargetId = 0;
+        return ChangeState(EntityStateName::IdleState);
+    }
+    m_InteractTargetId = targetId;
+    // AWAIT(objects): data = an InteractiveData of interactId, targetId, startTime =
+    // TimeUtil::GetServerTms(), interactEntityId = GetId(); AWAIT(objects):
+    // ChangeState(EntityStateName::PetInteractState, data); AWAIT(objects): if (BeingInteractedComponent*
+    // target = findTarget()) target->StartInteract(data);
+}
+
+std::string FightPetEntity::GetName() const {
+    return !m_PetCVO || TableUtil::isEmptyString(m_PetCVO->name) ? std::string()
+                                                                 : LangFacade::GetLang(m_PetCVO->name);
+}
+
+HALCYON_DESCRIBE(FightPetEntity) {
+    type.Factory(&MakeEntity<FightPetEntity>)
+        .Method("initWithSummary", &FightPetEntity::initWithSummary)
+        .Method("updateWithSummary", &FightPetEntity::updateWithSummary)
+        .Method("ChangeInteract", &FightPetEntity::ChangeInteract);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/play/entity/GameEntity.h"
+
+namespace halcyon {
+
+/// A pet that goes with its master, fights, and works on things.
+class FightPetEntity final : public GameEntity {
+    HALCYON_CLASS(FightPetEntity, GameEntity)
+public:
+    static constexpr int kEntityType = GameEntityType::FightPetEntity;
+    using Super::Super;
+
+    /// Without its row: an Error.
+    void initWithSummary(const api::scene::AOIPetSummary& summary);
+    void updateWithSummary(const api::scene::AOIPetSummary& summary);
+    /// An id below 1 ends the work; the id that it has changes nothing. Only the own player's pets show on
+    /// their target.
+    void ChangeInteract(int interactId, EntityId targetId);
+
+    std::string GetName() const override;
+
+private:
+    static constexpr int kNotToldYet = -99;
+
+    void OnInitComponents() override;
+
+    const PetCVO* m_PetCVO = nullptr;
+    int m_InteractId = kNotToldYet;
+    EntityId m_InteractTargetId = 0;
+};
+
+}  // namespace halcyon

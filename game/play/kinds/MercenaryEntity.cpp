@@ -1,0 +1,31 @@
+#include "game/play/kinds/MercenaryEntity.h"
+
+#include "api/client/scene_aoi.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/CharacterTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "host/messages/ConvertMessage.h"
+#include "ui/localization/LangFacade.h"
+
+namespace halcyon {
+
+void MercenaryEntity::initWithSummary(const api::scene::AOIMercenarySummary& summary) {
+    m_StaticId = summary.static_id();
+    m_BaseLevel = summary.level();
+    m_MasterId = EntityId(summary.creator_id());
+    const MercenaryCVO& row = Need(GetTable<MercenaryCTable>().getByID(m_StaticId), "the mercenary's row");
+    jobId = row.job;
+    m_Name = LangFacade::GetLang(row.mercenaryName);
+
+    api::data::PlayerModel model;
+    for (const int fashion : row.fashionObject)
+        model.add_fashion(fashion);
+    model.set_weapon(row.weapon);
+    Appear(-1, model, row.sex, true);
+}
+
+HALCYON_DESCRIBE(MercenaryEntity) {
+    type.Factory(&MakeEntity<MercenaryEntity>).Method("initWithSummary", &MercenaryEntity::initWithSummary);
+}
+
+}  // namespace halcyon

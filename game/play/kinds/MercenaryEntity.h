@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/play/kinds/CharacterEntity.h"
+
+namespace halcyon {
+
+/// A hired fighter; its master is the player who has called it.
+class MercenaryEntity final : public CharacterEntity {
+    HALCYON_CLASS(MercenaryEntity, CharacterEntity)
+public:
+    static constexpr int kEntityType = GameEntityType::MercenaryEntity;
+    using Super::Super;
+
+    /// Without its row: an Error.
+    void initWithSummary(const api::scene::AOIMercenarySummary& summary);
+};
+
+}  // namespace halcyon

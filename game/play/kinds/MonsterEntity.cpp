@@ -1,0 +1,77 @@
+#include "game/play/kinds/MonsterEntity.h"
+
+#include "api/client/scene_aoi.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/BattleTables.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/battle/BuffComponent.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "host/messages/ConvertMessage.h"
+#include "ui/localization/LangFacade.h"
+
+namespace halcyon {
+
+namespace {
+
+/// The object types that differ from a plain monster.
+enum : int { kFirstBoss = 2, kLastBoss = 4, kUntitled = 7, kUntitledAndUnbuffed = 9, kNameless = 10 };
+
+}  // namespace
+
+void MonsterEntity::OnInitComponents() {
+    // AWAIT(display): m_DisplayComponent = Add<MonsterDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
+    // AWAIT(objects): m_TitleComponent = Add<MonsterTitleComponent>(ComponentDefine::TitleComponent);
+    // AWAIT(display): m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
+    // AWAIT(display): Add<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent);
+    m_BuffComponent = Add<BuffComponent>(ComponentDefine::BuffComponent);
+}
+
+void MonsterEntity::initMonsterSummary(const api::scene::AOINpcSummary& summary) {
+    m_StaticId = summary.static_id();
+    m_CVO = GetTable<FightObjectCTable>().getByID(m_StaticId);
+    m_capturePetRoleId = summary.pet_catching_role_id();
+    m_capturePetRoleName = summary.pet_catching_role_name();
+    m_BaseLevel = int(summary.level());
+    const FightObjectCVO& row = Need(m_CVO, "the monster's row");
+
+    // AWAIT(display): static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->initDisplay();
+    // AWAIT(objects): if (row.ObjectType == kUntitled || row.ObjectType == kUntitledAndUnbuffed)
+    // m_TitleComponent->SetEnabled(false); else m_TitleComponent->UpdateInfo(); AWAIT(display): if (auto*
+    // sounds = GetComponent<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent))
+    // sounds->InitWithMonsterConfig(&row);
+    if (row.ObjectType == kUntitledAndUnbuffed) m_BuffComponent->SetEnabled(false);
+    ChangeState(EntityStateName::IdleState);
+}
+
+std::string MonsterEntity::GetName() const {
+    if (!m_CVO || m_CVO->ObjectType == kNameless || TableUtil::isEmptyString(m_CVO->ObjectName)) return {};
+    return LangFacade::GetLang(m_CVO->ObjectName);
+}
+
+int MonsterEntity::GetObjectType() const {
+    return m_CVO ? m_CVO->ObjectType : 0;
+}
+int MonsterEntity::GetGroupId() const {
+    return m_CVO ? m_CVO->GroupId : 0;
+}
+bool MonsterEntity::IsBoss() const {
+    return GetObjectType() >= kFirstBoss && GetObjectType() <= kLastBoss;
+}
+
+void MonsterEntity::CapturingSuccessToRemove() {
+    // AWAIT(display): static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->CapturingSuccess();
+}
+
+HALCYON_DESCRIBE(MonsterEntity) {
+    type.Factory(&MakeEntity<MonsterEntity>)
+        .Method("initMonsterSummary", &MonsterEntity::initMonsterSummary)
+        .Method("GetObjectType", &MonsterEntity::GetObjectType)
+        .Method("GetGroupId", &MonsterEntity::GetGroupId)
+        .Method("IsCapturing", &MonsterEntity::IsCapturing)
+        .Method("GetCapturingRoleName", &MonsterEntity::GetCapturingRoleName)
+        .Method("CapturingSuccessToRemove", &MonsterEntity::CapturingSuccessToRemove);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "framework/modules/ModuleManager.h"
+#include "framework/tests/ScriptTest.h"
+#include "game/play/entity/EntityModule.h"
+
+namespace halcyon::test {
+
+/// A fresh, empty scene with the registry, the sample content and the game's own script state, but no window
+/// and no line. For TEST_F, and for snippets (HALCYON_PLAY_TESTS), which also have all that Prelude.lua
+/// defines. An entity that is still alive when the scene has been left fails the test.
+class PlayTest : public ScriptTest {
+protected:
+    static void SetUpTestSuite();
+    void SetUp() override;
+    void TearDown() override;
+
+    /// Frames of the engine, with the game's ticks.
+    static void Frames(int count = 1, double seconds = 0.02);
+    static void Run(const char* script, const char* name = "test");
+    std::string Logged();  ///< the warnings and errors since the last call
+
+    /// Made and registered. The own player has the id 1.
+    template <class Kind>
+    static Kind& Spawn(EntityId id) {
+        const Ptr<Kind> entity = MakeEntity<Kind>(id);
+        Entities().AddEntity(*entity);
+        return *entity;
+    }
+    /// One more of the game's modules, for this test.
+    template <class T>
+    void UseModule(const std::string& name) {
+        UseModule(name, Make<T>());
+    }
+
+private:
+    void UseModule(const std::string& name, const Ptr<BaseModule>& module);
+
+    std::vector<std::string> m_Modules;
+};
+
+}  // namespace halcyon::test
+
+#define HALCYON_PLAY_TESTS(Suite, snippets) \
+    INSTANTIATE_TEST_SUITE_P(Suite, PlayTest, testing::ValuesIn(snippets), NameOfSnippet)

@@ -1,0 +1,56 @@
+-- What the snippets of PlayTest share. From the fixture they have:
+--
+--     entities              the registry
+--     logged()              the warnings and errors since the last call
+--     ground(graphs)        where one may walk, as in a ".graph" file; at first everywhere within 99
+--     listen(event, f)      to the global bus, for this test
+--     watch(object)         it must be gone when the scene has been left; of an entity, its components too
+
+local protobuf = require("protobuf")
+
+function frame(seconds, count) runFrames(count or 1, seconds or 0.02) end
+
+function fails(text, f, ...)
+    local ok, message = pcall(f, ...)
+    assert(not ok, "it did not fail")
+    assert(message:find(text, 1, true), message)
+end
+
+function same(got, wanted)
+    if got ~= wanted then error(("%s, not %s"):format(tostring(got), tostring(wanted)), 2) end
+end
+
+function near(point, x, z)
+    if math.abs(point.x - x) + math.abs(point.z - z) > 0.002 then error(("%s, not %g, %g"):format(tostring(point), x, z), 2) end
+end
+
+-- The bytes of a message of the scene.
+function message(name, fields) return protobuf.encode("scene." .. name, fields) end
+
+-- What the server says of one that is at x, z with the speed 4, unless `more` says otherwise.
+function moveNotify(x, z, more)
+    more = more or {}
+    more.current_pos, more.speed = {x = x, y = z}, more.speed or 4
+    return message("AOIMoveNotify", more)
+end
+
+-- Made, placed and registered. The own player has the id 1.
+function spawn(Kind, id, x, z)
+    local entity = Kind(id)
+    watch(entity)
+    entity.moveComponent:InitMoveData(moveNotify(x or 0, z or 0))
+    entities:AddEntity(entity)
+    return entity
+end
+
+-- A story: `tell` adds a word, `hear` those of global events, and `told` answers all since its last call.
+local story = {}
+function tell(word) story[#story + 1] = tostring(word) end
+function hear(...)
+    for _, event in ipairs({...}) do listen(event, function() tell(event) end) end
+end
+function told()
+    local text = table.concat(story, " ")
+    story = {}
+    return text
+end

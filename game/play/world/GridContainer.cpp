@@ -1,0 +1,136 @@
+#include "game/play/world/GridContainer.h"
+
+#include <algorithm>
+
+#include "engine/object/ClassBuilder.h"
+#include "game/play/world/AOIComponent.h"
+
+namespace halcyon {
+namespace {
+
+void TellAll(const AOIGrid& cell, bool isInView) {
+    for (const Ptr<GameEntity>& entity : cell.GetEntities())
+        entity->GetAoiComponent()->SetInView(isInView);
+}
+
+}  // namespace
+
+// ---- A cell -----------------------------------------------------------------------------------------------
+
+void AOIGrid::EnterGrid(GameEntity& entity) {
+    AOIComponent& place = *entity.GetAoiComponent();
+    if (place.getGrid() == this || place.IsRelease()) return;
+    if (const Ptr<AOIGrid> old = place.getGrid()) old->LeaveGrid(entity);
+    m_Entities.push_back(&entity);
+    place.setGrid(this);
+}
+
+void AOIGrid::LeaveGrid(GameEntity& entity) {
+    std::erase(m_Entities, Ref<GameEntity>(&entity));
+    entity.GetAoiComponent()->setGrid(nullptr);
+}
+
+std::vector<Ptr<GameEntity>> AOIGrid::GetEntities() const {
+    std::vector<Ptr<GameEntity>> entities;
+    entities.reserve(m_Entities.size());
+    for (const Ref<GameEntity>& entity : m_Entities)
+        if (entity) entities.push_back(entity.Get());
+    return entities;
+}
+
+// ---- The view ---------------------------------------------------------------------------------------------
+
+void AOIScanner::SetGridScanner(GameEntity* entity) {
+    m_Scanner = entity;
+}
+
+void AOIScanner::SetGridContainer(GridContainer* container) {
+    m_GridContainer = container;
+}
+
+bool AOIScanner::IsInAOI(AOIGrid* cell) const {
+    return std::ranges::find(m_AOIs, cell, &Ptr<AOIGrid>::Get) != m_AOIs.end();
+}
+
+void AOIScanner::OnChangeGrid(GameEntity& entity) {
+    AOIComponent& place = *entity.GetAoiComponent();
+    if (&entity == m_Scanner.Get())
+        Rescan(place.getGrid());
+    else
+        place.SetInView(IsInAOI(place.getGrid()));
+}
+
+void AOIScanner::Rescan(const AOIGrid* middle) {
+    if (!m_GridContainer) return;
+    const GridContainer::Window window = m_GridContainer.Get()->GetAroundGrid(middle);
+    for (const Ptr<AOIGrid>& cell : std::vector(m_AOIs.rbegin(), m_AOIs.rend())) {
+        if (std::ranges::count(window, cell) > 0) continue;
+        std::erase(m_AOIs, cell);
+        TellAll(*cell, false);
+    }
+    for (const Ptr<AOIGrid>& cell : window) {
+        if (!cell || IsInAOI(cell.Get())) continue;
+        m_AOIs.push_back(cell);
+        TellAll(*cell, true);
+    }
+}
+
+// ---- All cells --------------------------------------------------------------------------------------------
+
+void GridContainer::Add(GameEntity& entity) {
+    Place(entity, *GetGridByPos(entity.GetAoiComponent()->GetAoiPosition()));
+}
+
+void GridContainer::UpdateGrid(GameEntity& entity) {
+    const AOIComponent& place = *entity.GetAoiComponent();
+    AOIGrid* cell = GetGridByPos(place.GetAoiPosition());
+    if (cell != place.getGrid()) Place(entity, *cell);
+}
+
+void GridContainer::Place(GameEntity& entity, AOIGrid& cell) {
+    cell.EnterGrid(entity);
+    if (const Ptr<AOIScanner> scanner = m_Scanner) scanner->OnChangeGrid(entity);
+}
+
+void GridContainer::Remove(GameEntity& entity) {
+    if (const Ptr<AOIGrid> cell = entity.GetAoiComponent()->getGrid()) cell->LeaveGrid(entity);
+}
+
+void GridContainer::Clear() {
+    CellGrid::Clear();
+    if (m_Scanner) m_Scanner->Clear();
+}
+
+std::vector<Ptr<AOIGrid>> GridContainer::GetAOIGrids() const {
+    return m_Scanner ? m_Scanner->GetAOIs() : std::vector<Ptr<AOIGrid>>();
+}
+
+HALCYON_DESCRIBE(AOIGrid) {
+    type.Constructor<int, int>()
+        .Method("EnterGrid", &AOIGrid::EnterGrid)
+        .Method("LeaveGrid", &AOIGrid::LeaveGrid)
+        .Method("GetCount", &AOIGrid::GetCount)
+        .Property("Entities", &AOIGrid::GetEntities);
+}
+
+HALCYON_DESCRIBE(AOIScanner) {
+    type.Constructor<>()
+        .Method("SetGridScanner", &AOIScanner::SetGridScanner)
+        .Method("SetGridContainer", &AOIScanner::SetGridContainer)
+        .Method("OnChangeGrid", &AOIScanner::OnChangeGrid)
+        .Method("IsInAOI", &AOIScanner::IsInAOI)
+        .Method("GetAOIs", &AOIScanner::GetAOIs)
+        .Method("Clear", &AOIScanner::Clear)
+        .Method("Release", &AOIScanner::Clear);
+}
+
+HALCYON_DESCRIBE(GridContainer) {
+    DescribeGrid(type)
+        .Method("Add", &GridContainer::Add)
+        .Method("UpdateGrid", &GridContainer::UpdateGrid)
+        .Method("Remove", &GridContainer::Remove)
+        .Method("SetScanner", &GridContainer::SetScanner)
+        .Method("GetAOIGrids", &GridContainer::GetAOIGrids);
+}
+
+}  // namespace halcyon

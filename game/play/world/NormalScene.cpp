@@ -1,0 +1,180 @@
+#include "game/play/world/NormalScene.h"
+
+#include <algorithm>
+
+#include "config/ConfigFacade.h"
+#include "config/Names.h"
+#include "config/catalogue/SceneTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/scene/Transform.h"
+#include "framework/events/GlobalEventListener.h"
+#include "framework/modules/ModuleManager.h"
+#include "framework/time/TimeFacade.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/world/GridContainer.h"
+#include "game/play/world/SceneModule.h"
+#include "game/play/world/WorldManager.h"
+
+namespace halcyon {
+namespace {
+
+using Event = GlobalEventDefine;
+
+/// What is bound to a scene, in the order in which it goes. A step that fails does not keep the others.
+constexpr void (*kLeavingSteps[])() = {
+    [] { GlobalEventListener::DispatchEvent(Event::On_Leave_Scene); },
+    // AWAIT(display): &EffectResFacade::Clear,
+    // AWAIT(travel): [] { NeedModule<InteractiveModule>().Clear(); },
+    // AWAIT(travel): [] { NeedModule<SelectorModule>().SetSelectedEntity(nullptr); },
+    // AWAIT(travel): [] { NeedModule<SceneDropModule>().Clear(); },
+    [] { NeedModule<SceneModule>().OnLeaveScene(); },
+    [] { Entities().GetGridContainer()->Clear(); },
+    [] { Entities().RemoveAllActor(); },
+};
+
+bool IsShownByServer(int objectType) {
+    /* AWAIT(objects):
+    using Kind = SceneDynamicObjectType;
+    constexpr int kTypes[] = {Kind::Collection,    Kind::TowerBuilding, Kind::Railway, Kind::InstanceSign,
+                              Kind::InstanceAltar, Kind::InstanceBox,   Kind::InstanceSundries};
+    return std::ranges::count(kTypes, objectType) > 0;
+    */
+    return false;
+}
+
+Ptr<GameBaseModule> FindHome() {
+    return ModuleManager::OfGame().GetModule(ModuleName::HomeBuildModule).As<GameBaseModule>();
+}
+
+}  // namespace
+
+Ptr<NormalScene> NormalScene::New() {
+    Ptr<NormalScene> scene = Make<NormalScene>();
+    GlobalEventListener::AddListener(Event::On_Scene_Load_Complete,
+                                     {scene.Get(), &NormalScene::OnSceneLoaded});
+    return scene;
+}
+
+void NormalScene::Destroy() {
+    StopWaiting();
+    GlobalEventListener::RemoveListener(Event::On_Scene_Load_Complete, {this, &NormalScene::OnSceneLoaded});
+}
+
+Ref<Transform> NormalScene::GetRoot(Ref<Transform>& root, const char* name) {
+    if (!root) root = SceneObject::New(name)->GetTransform();
+    return root;
+}
+
+// ---- Coming and going -------------------------------------------------------------------------------------
+
+void NormalScene::Enter(int sceneId) {
+    Super::Enter(sceneId);
+    if (const SceneCVO* row = GetTable<SceneCTable>().getByID(sceneId))
+        for (const int group : row->DynamicObjectGroup)
+            AddNpcByGroupId(group, false);
+    NeedModule<SceneModule>().CheckWallRemove();
+
+    const Ptr<GameBaseModule> home = WorldManager::GetInstance()->IsInHomeScene() ? FindHome() : nullptr;
+    if (home)
+        home->addListener(HomeBuildEventDefine::On_Home_Init_Complete, {this, &NormalScene::OnHomeInit});
+    else
+        m_IsSceneInit = true;
+    GlobalEventListener::AddListener(Event::On_Master_Enter_Scene, {this, &NormalScene::OnMasterEnterScene});
+}
+
+void NormalScene::Leave() {
+    if (std::exchange(m_IsLeaving, true)) return;  // asked for by one who hears of it
+    Super::Leave();
+    StopWaiting();
+    m_IsMasterEnter = m_IsSceneInit = false;
+    m_TmpNpcs.clear();
+    for (const auto step : kLeavingSteps)
+        XLogger::Guard(step);
+    m_IsLeaving = false;
+}
+
+void NormalScene::OnMasterEnterScene(const Value&) {
+    GlobalEventListener::RemoveListener(Event::On_Master_Enter_Scene,
+                                        {this, &NormalScene::OnMasterEnterScene});
+    Fulfil(m_IsMasterEnter);
+}
+
+void NormalScene::OnHomeInit(const Value&) {
+    FindHome()->removeListener(HomeBuildEventDefine::On_Home_Init_Complete, {this, &NormalScene::OnHomeInit});
+    Fulfil(m_IsSceneInit);
+}
+
+void NormalScene::Fulfil(bool& condition) {
+    condition = true;
+    if (!IsReady()) return;
+    TimeFacade::CallNextFrame({this, [this, visit = m_Visit] {
+                                   if (visit == m_Visit)
+                                       GlobalEventListener::DispatchEvent(Event::On_Scene_Prepared);
+                               }});
+}
+
+void NormalScene::StopWaiting() {
+    ++m_Visit;
+    GlobalEventListener::RemoveListener(Event::On_Master_Enter_Scene,
+                                        {this, &NormalScene::OnMasterEnterScene});
+    if (const Ptr<GameBaseModule> home = FindHome())
+        home->removeListener(HomeBuildEventDefine::On_Home_Init_Complete, {this, &NormalScene::OnHomeInit});
+}
+
+// ---- The objects of the tables ----------------------------------------------------------------------------
+
+void NormalScene::AddNpcByStaticId(int staticId, bool isTemporary) {
+    if (const auto* row = GetTable<SceneDynamicObjectCTable>().getByID(staticId))
+        CreateNpc(*row, isTemporary);
+}
+
+void NormalScene::AddNpcByGroupId(int groupId, bool isTemporary) {
+    for (const SceneDynamicObjectCVO* row : GetTable<SceneDynamicObjectCTable>().getListByIndex(groupId))
+        if (!IsShownByServer(row->Type)) CreateNpc(*row, isTemporary);
+}
+
+void NormalScene::CreateNpc(const SceneDynamicObjectCVO& row, bool isTemporary) {
+    /* AWAIT(objects):
+    Ptr<DynamicEntity> npc;
+    XLogger::Guard([&] {
+        npc = MakeEntity<DynamicEntity>(EntityId(row.Key));
+        npc->initWithConfig(row.Key);
+        Entities().AddEntity(*npc);
+        if (isTemporary) m_TmpNpcs.push_back(npc->GetId());
+        npc = nullptr;
+    });
+    if (npc) npc->Release();  // it has failed, but already stands in the grid with model and title
+    */
+}
+
+void NormalScene::RemoveTmpNpc() {
+    for (const EntityId id : std::exchange(m_TmpNpcs, {}))
+        Entities().RemoveEntity(id);
+}
+
+void NormalScene::RemoveTmpNpc(int staticId) {
+    if (std::erase(m_TmpNpcs, EntityId(staticId)) > 0) Entities().RemoveEntity(EntityId(staticId));
+}
+
+HALCYON_DESCRIBE(BaseScene) {
+    type.Method("getRoleRoot", &BaseScene::getRoleRoot)
+        .Method("getEffectRoot", &BaseScene::getEffectRoot)
+        .Method("getBuildingRoot", &BaseScene::getBuildingRoot)
+        .Method("getNpcRoot", &BaseScene::getNpcRoot)
+        .Method("getMonsterRoot", &BaseScene::getMonsterRoot)
+        .Method("Enter", &BaseScene::Enter)
+        .Method("Leave", &BaseScene::Leave)
+        .Method("Destroy", &BaseScene::Destroy)
+        .Method("IsEnterScene", &BaseScene::IsEnterScene)
+        .Method("IsReady", &BaseScene::IsReady);
+}
+
+HALCYON_DESCRIBE(NormalScene) {
+    type.Factory(&NormalScene::New)
+        .Method("AddNpcByStaticId", &NormalScene::AddNpcByStaticId, false)
+        .Method("AddNpcByGroupId", &NormalScene::AddNpcByGroupId, false)
+        .Method("RemoveTmpNpc", Overload<>(&NormalScene::RemoveTmpNpc))
+        .Method("RemoveTmpNpc", Overload<int>(&NormalScene::RemoveTmpNpc));
+}
+
+}  // namespace halcyon

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "game/play/world/BaseScene.h"
+
+namespace halcyon {
+
+class GameBaseModule;
+
+/// Sets up the objects that the tables place in a scene, and takes everything down again when it is left.
+///
+/// It is ready, and says so in the next frame (On_Scene_Prepared), once its level is loaded, it was entered,
+/// and the own player has come after that. A home also waits for its buildings.
+class NormalScene final : public BaseScene {
+    HALCYON_CLASS(NormalScene, BaseScene)
+public:
+    static Ptr<NormalScene> New();  ///< it listens for its level until Destroy
+
+    Ref<Transform> getRoleRoot() override { return GetRoot(m_RoleRoot, "RoleRoot"); }
+    Ref<Transform> getEffectRoot() override { return GetRoot(m_EffectRoot, "EffectRoot"); }
+    Ref<Transform> getBuildingRoot() override { return GetRoot(m_BuildingRoot, "BuildingRoot"); }
+    Ref<Transform> getNpcRoot() override { return GetRoot(m_NpcRoot, "NpcRoot"); }
+    Ref<Transform> getMonsterRoot() override { return GetRoot(m_MonsterRoot, "MonsterRoot"); }
+
+    void Enter(int sceneId) override;
+    void Leave() override;
+    void Destroy() override;
+    bool IsReady() const override { return m_IsSceneLoaded && m_IsSceneInit && m_IsMasterEnter; }
+
+    // Objects of the table "sceneDynamicObject"; the key of its row is the id of each.
+    void AddNpcByStaticId(int staticId, bool isTemporary);
+    void AddNpcByGroupId(int groupId, bool isTemporary);  ///< but the types that the server shows
+    void RemoveTmpNpc();
+    void RemoveTmpNpc(int staticId);
+
+private:
+    static Ref<Transform> GetRoot(Ref<Transform>& root, const char* name);
+    void CreateNpc(const SceneDynamicObjectCVO& row, bool isTemporary);
+
+    void OnSceneLoaded(const Value&) { Fulfil(m_IsSceneLoaded); }
+    void OnMasterEnterScene(const Value&);
+    void OnHomeInit(const Value&);
+    void Fulfil(bool& condition);
+    void StopWaiting();
+
+    Ref<Transform> m_RoleRoot, m_EffectRoot, m_BuildingRoot, m_NpcRoot, m_MonsterRoot;
+    std::vector<EntityId> m_TmpNpcs;
+    bool m_IsSceneLoaded = false, m_IsSceneInit = false, m_IsMasterEnter = false;
+    bool m_IsLeaving = false;
+    int m_Visit = 0;  // counts the leavings: an announcement belongs to one visit
+};
+
+}  // namespace halcyon

@@ -1,0 +1,248 @@
+#include "game/play/world/Summaries.h"
+
+#include <algorithm>
+
+#include "api/client/scene_aoi.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SceneTables.h"
+#include "game/play/battle/BuffComponent.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/entity/HPComponent.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/kinds/FightPetEntity.h"
+#include "game/play/kinds/MercenaryEntity.h"
+#include "game/play/kinds/MonsterEntity.h"
+#include "game/play/kinds/PlayerRoleEntity.h"
+
+namespace halcyon {
+namespace {
+
+using Detail = api::scene::AOICreatureDetail;
+
+// ---- What all kinds have ----------------------------------------------------------------------------------
+
+const api::scene::AOIMoveNotify& MoveOf(const Detail& detail) {
+    return detail.summary().aoimovenotify();
+}
+
+void SetStanding(GameEntity& entity, const Detail& detail) {
+    entity.forceId = detail.force_id();
+    entity.IsBorn = detail.summary().is_new();
+}
+
+void SetPoints(GameEntity& entity, const Detail& detail) {
+    entity.GetHpComponent()->SetHp(detail.summary().hp(), detail.summary().max_hp());
+    entity.GetHpComponent()->SetSp(detail.summary().sp(), detail.summary().max_sp());
+}
+
+void InitData(GameEntity& entity, const Detail& detail) {
+    entity.GetMoveComponent()->InitMoveData(MoveOf(detail));
+    SetPoints(entity, detail);
+}
+
+void SyncData(GameEntity& entity, const Detail& detail) {
+    SetStanding(entity, detail);
+    entity.GetMoveComponent()->SyncMoveData(MoveOf(detail));
+    SetPoints(entity, detail);
+}
+
+/// For the kinds that need no more than their own summary and the common data.
+template <class Kind, auto init, auto summary>
+void Init(Kind& entity, const Detail& detail) {
+    (entity.*init)((detail.*summary)());
+    InitData(entity, detail);
+}
+
+// ---- Players and mercenaries ------------------------------------------------------------------------------
+
+void SetMount(GameEntity& entity, int mountId) {
+    /* AWAIT(objects):
+    if (auto* mount = entity.GetComponent<MountComponent>(ComponentDefine::MountComponent))
+        mount->UpdateMount(mountId);
+    */
+}
+
+void SetInteraction(RoleEntity& role, const api::scene::AOIRoleSummary& summary) {
+    /* AWAIT(objects):
+    auto& actor = *role.GetComponent<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent);
+    if (summary.interactid() < 1) return actor.StopInteract();
+    constexpr int kOpenEnd = 0;  // it lasts until a summary comes without it
+    const auto target = EntityId(summary.interacttargetid());
+    // AWAIT(travel): if (Entities().IsMaster(role)) return NeedModule<InteractiveModule>().StartInteract(
+    // summary.interactid(), target, summary.interactbegintime(), kOpenEnd);
+    const Ptr<InteractiveData> data = Make<InteractiveData>();
+    data->interactId = summary.interactid();
+    data->targetId = target;
+    data->startTime = summary.interactbegintime();
+    data->endTime = kOpenEnd;
+    data->interactEntityId = role.GetId();
+    actor.StartInteract(data);
+    */
+}
+
+void SetDoings(RoleEntity& role, const api::scene::AOIRoleSummary& summary, bool isFirst) {
+    /* AWAIT(objects):
+    role.GetComponent<RideComponent>(ComponentDefine::RideComponent)
+        ->UpdateRideState(summary.immobilevehicleid(), summary.immobilevehicleposition(), isFirst);
+    */
+    SetMount(role, summary.mountid());
+    SetInteraction(role, summary);
+}
+
+void InitRole(RoleEntity& role, const Detail& detail) {
+    role.initRoleSummary(detail.role_summary());
+    InitData(role, detail);
+    SetDoings(role, detail.role_summary(), true);
+}
+
+void UpdateRole(RoleEntity& role, const Detail& detail) {
+    const api::scene::AOIRoleSummary& summary = detail.role_summary();
+    role.teamId = summary.teamid();
+    [[maybe_unused]] const bool isSameJob = std::exchange(role.jobId, summary.jobid()) == summary.jobid();
+    SyncData(role, detail);
+    /* AWAIT(display):
+    static_cast<ActorDisplayComponent*>(role.GetDisplayComponent())
+        ->setPlayerModel(summary.replacementid(), summary.playermodel(), summary.gender(), isSameJob);
+    */
+    // AWAIT(objects): role.GetTitleComponent()->UpdateInfo();
+    SetDoings(role, summary, false);
+    role.UpdateBaseLevel(summary.level());
+}
+
+void UpdateMercenary(MercenaryEntity& mercenary, const Detail& detail) {
+    SetMount(mercenary, detail.mercenary_summary().mount_id());
+}
+
+void InitMercenary(MercenaryEntity& mercenary, const Detail& detail) {
+    mercenary.initWithSummary(detail.mercenary_summary());
+    UpdateMercenary(mercenary, detail);
+    InitData(mercenary, detail);
+}
+
+// ---- The others -------------------------------------------------------------------------------------------
+
+void UpdatePet(FightPetEntity& pet, const Detail& detail) {
+    SyncData(pet, detail);
+    pet.updateWithSummary(detail.pet_summary());
+}
+
+/* AWAIT(objects):
+void InitPlant(CollectionEntity& plant, const Detail& detail) {
+    plant.initWithSummary(detail.wild_dig_summary());
+    plant.GetMoveComponent()->InitMoveData(MoveOf(detail));
+}
+
+void UpdatePlant(CollectionEntity& plant, const Detail& detail) {
+    plant.GetComponent<CollectionComponent>(ComponentDefine::CollectionComponent)
+        ->SetData(detail.wild_dig_summary());
+}
+
+void InitTrap(TrapGameEntity& trap, const Detail& detail) {
+    static_cast<TrapDisplayComponent*>(trap.GetDisplayComponent())->setTrapData(detail.trap_summary());
+    InitData(trap, detail);
+}
+
+void UpdateBuilding(BuildingNpcEntity& building, const Detail& detail) {
+    building.GetHpComponent()->SetHp(detail.summary().hp(), detail.summary().max_hp());
+}
+
+void UpdateRailway(RailwayNpcEntity& railway, const Detail& detail) {
+    railway.updateWithSummary(detail.railway_summary());
+}
+
+void UpdateCommonState(CommonStateNPCEntity& object, const Detail& detail) {
+    object.updateWithSummary(detail.common_state_summary());
+}
+*/
+
+// ---- The table --------------------------------------------------------------------------------------------
+
+struct KindOfSummary {
+    Detail::SummaryOneOfCase summary;
+    const Type& (*type)();
+    Ptr<GameEntity> (*make)(EntityId id);
+    void (*init)(GameEntity& entity, const Detail& detail);
+    void (*update)(GameEntity& entity, const Detail& detail);
+};
+
+template <class Kind>
+void Unchanged(Kind&, const Detail&) {}
+
+template <class Kind, auto init, auto update = Unchanged<Kind>>
+constexpr KindOfSummary Row(Detail::SummaryOneOfCase summary) {
+    return {summary, &Kind::StaticType, [](EntityId id) -> Ptr<GameEntity> { return MakeEntity<Kind>(id); },
+            [](GameEntity& entity, const Detail& detail) { init(static_cast<Kind&>(entity), detail); },
+            [](GameEntity& entity, const Detail& detail) { update(static_cast<Kind&>(entity), detail); }};
+}
+
+template <class Kind, auto summary, auto update = Unchanged<Kind>, auto init = &Kind::initWithSummary>
+constexpr KindOfSummary PlainRow(Detail::SummaryOneOfCase which) {
+    return Row<Kind, Init<Kind, init, summary>, update>(which);
+}
+
+// clang-format off
+constexpr KindOfSummary kKinds[] = {
+    Row<RoleEntity, InitRole, UpdateRole>(Detail::kRoleSummary),
+    Row<MercenaryEntity, InitMercenary, UpdateMercenary>(Detail::kMercenarySummary),
+    Row<MonsterEntity, Init<MonsterEntity, &MonsterEntity::initMonsterSummary, &Detail::npc_summary>>(Detail::kNpcSummary),
+    PlainRow<FightPetEntity, &Detail::pet_summary, UpdatePet>(Detail::kPetSummary),
+    /* AWAIT(objects):
+    Row<CollectionEntity, InitPlant, UpdatePlant>(Detail::kWildDigSummary),
+    Row<TrapGameEntity, InitTrap>(Detail::kTrapSummary),
+    Row<TriggerGameEntity, Init<TriggerGameEntity, &TriggerGameEntity::initTriggerSummary, &Detail::trigger_summary>>(Detail::kTriggerSummary),
+    PlainRow<ObstacleWallEntity, &Detail::circle_wall_summary>(Detail::kCircleWallSummary),
+    PlainRow<BuildingNpcEntity, &Detail::protected_building_summary, UpdateBuilding>(Detail::kProtectedBuildingSummary),
+    PlainRow<RailwayNpcEntity, &Detail::railway_summary, UpdateRailway>(Detail::kRailwaySummary),
+    PlainRow<CommonStateNPCEntity, &Detail::common_state_summary, UpdateCommonState>(Detail::kCommonStateSummary),
+    */
+};
+// clang-format on
+constexpr KindOfSummary kOwnPlayer = Row<PlayerRoleEntity, InitRole>(Detail::kRoleSummary);
+
+const KindOfSummary* FindKind(const Detail& detail) {
+    if (detail.has_npc_summary() && !detail.npc_summary().is_monster())
+        return nullptr;  // the tables place these
+    const auto found = std::ranges::find(kKinds, detail.summary_one_of_case(), &KindOfSummary::summary);
+    return found == std::end(kKinds) ? nullptr : found;
+}
+
+bool IsUnknownPlant(const Detail& detail) {
+    const int key = detail.wild_dig_summary().dynamic_object_id();
+    if (!detail.has_wild_dig_summary() || GetTable<SceneDynamicObjectCTable>().getByID(key)) return false;
+    XLogger::LogError("can't find dynamicObjectId by wildDigSummary " + std::to_string(key));
+    return true;
+}
+
+}  // namespace
+
+Ptr<GameEntity> Summaries::Create(const Detail& detail) {
+    const EntityId id = MoveOf(detail).id();
+    const KindOfSummary* kind =
+        detail.has_role_summary() && Entities().IsMaster(id) ? &kOwnPlayer : FindKind(detail);
+    if (!kind || IsUnknownPlant(detail)) return nullptr;
+
+    Ptr<GameEntity> entity;
+    XLogger::Guard([&] {
+        entity = kind->make(id);
+        SetStanding(*entity, detail);
+        kind->init(*entity, detail);
+    });
+    if (!entity) return nullptr;
+    Entities().AddEntity(*entity);
+    if (BuffComponent* buffs = entity->GetBuffComponent(); buffs && buffs->IsEnabled())
+        for (const api::scene::SkillElement& element : detail.buff())
+            if (element.buff_id() != 0) XLogger::Guard([&] { buffs->addBuff(element); });
+    return entity;
+}
+
+void Summaries::Update(GameEntity& entity, const Detail& detail) {
+    const KindOfSummary* kind = FindKind(detail);
+    if (!kind) return;
+    if (!entity.GetType().IsA(kind->type()))
+        return XLogger::LogError("Entity " + std::to_string(entity.GetId()) + " is a " +
+                                 entity.GetType().GetName() + ", but its summary is that of a " +
+                                 kind->type().GetName());
+    kind->update(entity, detail);
+}
+
+}  // namespace halcyon

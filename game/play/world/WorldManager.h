@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/scene/Routine.h"
+#include "engine/scene/Scene.h"
+#include "framework/modules/XSingletonBehavior.h"
+#include "game/play/world/BaseScene.h"
+
+namespace com::brindle::halcyon::api::scene {
+class ScenePrepareResponse;
+}
+
+namespace halcyon {
+
+/// The column "sceneType".
+enum class WorldSceneType {
+    Main,
+    Field,
+    Instance,
+    Group,
+    Home,
+    HomeInner,
+    Beginner,
+    TeamInstance,
+    EndlessTower,
+    Dungeon,
+    DungeonBoss,
+    AFKInstance,
+    AbyssInstance,
+    YardScene,
+};
+HALCYON_DESCRIBED(WorldSceneType)
+
+/// Follows the server from scene to scene. A scene group is a map; its scenes, the rows, are its lines.
+///
+///     the server                 here                       global events
+///     change the scene      ->   the old one is left        On_Leave_Scene
+///                                the level loads            On_Start_Load_Scene, On_Scene_Load_Complete
+///                           <-   CLIENT_ENTER_SCENE
+///     the scene is prepared ->   it is entered
+///     the own player        ->                              On_Master_Enter_Scene, then On_Scene_Prepared
+///
+/// A group on the level that stands already is entered without loading.
+class WorldManager final : public XSingletonBehavior<WorldManager> {
+    HALCYON_CLASS(WorldManager, Component)
+public:
+    void InitManager();  ///< after the modules are made; later calls do nothing
+
+    void EnterScene(int sceneGroupId);
+    void OnScenePrepared(const api::scene::ScenePrepareResponse& response);
+    /// At any moment. The level stays until another one is loaded.
+    void LeaveCurrentScene();
+    /// Loads the group's level beside the present one, and what the first minutes of a game need.
+    void PreLoadFirstScene(int sceneGroupId, Callback<void()> done);
+    void SetLoadProgressCallback(Callback<void(float fraction)> progress) {
+        m_OnLoadProgress = std::move(progress);
+    }
+
+    BaseScene* GetCurrentScene() const { return m_CurrentScene.Get(); }  ///< nothing outside the world
+    int GetSceneId() const { return m_SceneId; }                         ///< -1 until the server has said it
+    int GetSceneGroupId() const { return m_SceneGroupId; }
+    const SceneCVO* GetDefaultSceneCVO(int sceneGroupId) const;
+
+    bool IsInTypeScene(WorldSceneType type) const;
+    bool IsInHomeScene() const;
+    bool IsInInstanceScene() const { return m_SceneId >= 1 && IsInTypeScene(WorldSceneType::Instance); }
+    bool IsInTeamInstanceScene() const {
+        return m_SceneId >= 1 && IsInTypeScene(WorldSceneType::TeamInstance);
+    }
+    bool IsNeedLoadScene(int oldSceneId, int newSceneId) const;
+
+    Vector2 GetCurrentSceneNavSize() const;
+    Vector2 GetCurrentSceneNavBoundsMin() const;
+
+    int GetFps() const;  ///< of the last second
+    void SetFps(int fps);
+
+    int LineId = -1;
+    int MaxLineNum = 10;
+    bool IsCapturePetState = false;
+
+protected:
+    void OnFirstFrame() override { StartRoutine(MeasureFrameRate()); }
+    void OnDestroyed() override;
+
+private:
+    struct Preload {
+        int sceneGroupId = 0;  // 0: none is pending
+        Ref<Scene> level;      // once it stands
+        Ref<Scene> before;
+    };
+
+    void LoadScene(const SceneCVO& row);
+    void EnterPreloaded(const Preload& preload);
+    void BeginNewScene();
+    /// For a loader: the step runs only if the scene of this moment is still the current one.
+    Callback<void()> WhileCurrent(void (*step)());
+    void PauseBehindFullScreen();
+    void OnOpenCloseWindow(const Value& name);
+    Routine MeasureFrameRate();
+
+    Ptr<BaseScene> m_CurrentScene;
+    int m_SceneId = -1, m_SceneGroupId = -1;
+    Callback<void(float)> m_OnLoadProgress;
+    Preload m_Preload;
+    bool m_Initialized = false;
+};
+
+/// For what is placed in the world; an Error outside it.
+BaseScene& CurrentScene();
+
+}  // namespace halcyon

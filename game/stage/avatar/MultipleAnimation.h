@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/skeleton/SkeletonRenderer.h"
+#include "game/stage/avatar/ActorType.h"
+#include "game/stage/avatar/baked/GPUAnimation.h"
+
+namespace halcyon {
+
+/// Plays one name on all the skeletons and baked meshes of a model. The first of each list leads: without its
+/// animation the others don't play, and its end is the one that is reported, once.
+class MultipleAnimation : public Component {
+    HALCYON_CLASS(MultipleAnimation, Component)
+public:
+    void SetActorType(ActorType type);
+    void UpdateUpdateMode();  ///< buildings move on while they are not seen
+
+    bool PlayAnimationWeak(const std::string& name, bool loop, const Callback<void()>& callback = {});
+    bool PlayAnimationForce(const std::string& name, bool loop, const Callback<void()>& callback = {});
+    void Release();  ///< forgets what plays, and whom to tell
+    void Renew();    ///< and takes all back to how it came with its template
+
+    std::vector<Ref<SkeletonRenderer>> animations;
+    std::vector<Ref<GPUAnimation>> gpuAnimations;
+
+private:
+    bool PlaySkeletons(const std::string& name, bool loop, const Callback<void()>& callback);
+    bool PlayBaked(const std::string& name, bool loop, const Callback<void()>& callback);
+    void OnCompleted(Ptr<TrackEntry>) { std::exchange(m_Callback, nullptr)(); }
+
+    ActorType m_ActorType{};
+    std::string m_AnimationName;
+    Callback<void()> m_Callback;
+};
+
+}  // namespace halcyon

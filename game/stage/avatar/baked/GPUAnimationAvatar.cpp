@@ -1,0 +1,129 @@
+#include "game/stage/avatar/baked/GPUAnimationAvatar.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "game/stage/avatar/AvatarUtil.h"
+
+namespace halcyon {
+
+// ---- The model ----
+
+void GPUAnimationAvatar::SetDirSkeleton(FacingDir, Ref<SceneObject> model) {
+    if (!model) return;
+    m_Model = PoolLease(model);
+    m_Animation = model->GetComponentInChildren<GPUAnimation>();
+    if (!m_Animation) return;
+    m_FirstScale = m_Animation->GetTransform()->GetLocalScale();
+    m_PlayedByItself = std::exchange(m_Animation->OnEnableAutoPlay, false);
+    m_Renderer = m_Animation->GetComponent<MeshRenderer>();
+    if (m_Renderer) m_FirstOrder = m_Renderer->GetSortingOrder();
+    model->GetTransform()->SetParent(m_ParentTf, false);
+    updateBoneFollower();
+}
+
+void GPUAnimationAvatar::Release() {
+    ReleaseBone();
+    stopPlayWhiteBlink();
+    resetAddColor();
+    SetRendererAlpha(1);
+    setSortOrder(m_FirstOrder);
+    ChangeDir(FacingDir::Right);
+    if (HasAnimation()) {
+        m_Animation->Forget();
+        m_Animation->OnEnableAutoPlay = m_PlayedByItself;
+    }
+    m_IsPause = false;
+    m_Model.GiveBack();
+}
+
+void GPUAnimationAvatar::ChangeDir(FacingDir dir) {
+    if (HasAnimation())
+        m_Animation->GetTransform()->SetLocalScale(m_FirstScale *
+                                                   Vector3(AvatarUtil::GetMirrorScale(dir), 1, 1));
+}
+
+// ---- Bones ----
+
+void GPUAnimationAvatar::AttachBone(BoneEnum bone, Ref<Transform> node) {
+    if (!node || m_Followers.contains(bone)) return;
+    const std::string name = BoneNameUtil::getBoneName(bone);
+    const BoneConfig config = BoneConfig::getBondConfig(bone).value_or(BoneConfig{});
+    const auto follower = m_Followers[bone] = node->GetObject()->AddComponent<GPUAnimationSkeletonFollower>();
+    follower->EnableScale = config.followSkeletonFlip;
+    follower->EnableRotation = config.followBoneRotation;
+    follower->EnablePosition = config.followXYPosition;
+    follower->FollowZPosition = config.followZPosition;
+    follower->FollowFlip = config.adjustBoneRotationY;
+    follower->SetSkeleton(name);
+    follower->SetGPUAnimation(m_Animation);
+}
+
+void GPUAnimationAvatar::updateBoneFollower() {
+    for (const auto& [bone, follower] : m_Followers)
+        if (follower) follower->SetGPUAnimation(m_Animation);
+}
+
+void GPUAnimationAvatar::ReleaseBone() {
+    for (const auto& [bone, follower] : std::exchange(m_Followers, {}))
+        if (follower) follower->DestroyNow();
+}
+
+// ---- Looks ----
+
+/// Into the copies that the renderer has for its animation anyway.
+void GPUAnimationAvatar::Paint(int property, Color color) {
+    if (m_Model && m_Renderer)
+        for (const Ptr<Material>& material : m_Renderer->GetMaterials())
+            material->SetColor(property, color);
+}
+
+void GPUAnimationAvatar::setAddColor(Color color) {
+    Paint(AvatarUtil::ADDCOLOR_ID, color);
+}
+
+void GPUAnimationAvatar::SetRendererAlpha(float alpha) {
+    if (std::exchange(m_Alpha, alpha) != alpha) Paint(AvatarUtil::COLOR_ID, {1, 1, 1, alpha});
+}
+
+void GPUAnimationAvatar::setSortOrder(int order) {
+    if (m_Model && m_Renderer) m_Renderer->SetSortingOrder(order);
+}
+
+// ---- Animation ----
+
+bool GPUAnimationAvatar::PlayAnimationWeak(const AnimationParam& request) {
+    if (m_IsPause || !HasAnimation()) return false;
+    const GPUAnimation::Clip* clip = m_Animation->GetCurClip();
+    return (clip && clip->name == request.aniName) || PlayAnimationForce(request);
+}
+
+bool GPUAnimationAvatar::PlayAnimationForce(const AnimationParam& request) {
+    if (m_IsPause || !HasAnimation()) return false;
+    m_Animation->Play(request.aniName, request.isLoop, request.startPosition, request.callback);
+    return true;
+}
+
+void GPUAnimationAvatar::PauseAnimation() {
+    m_IsPause = true;
+    StopAnimation();
+}
+
+void GPUAnimationAvatar::ContinueAnimation() {
+    m_IsPause = false;
+    if (HasAnimation()) m_Animation->Play();
+}
+
+void GPUAnimationAvatar::StopAnimation() {
+    if (HasAnimation()) m_Animation->Pause();
+}
+
+float GPUAnimationAvatar::getAnimationLength(const std::string& name) const {
+    return HasAnimation() ? m_Animation->GetAnimationLength(name) : 0;
+}
+
+HALCYON_DESCRIBE(GPUAnimationAvatar) {
+    type.Constructor<>()
+        .Method("updateBoneFollower", &GPUAnimationAvatar::updateBoneFollower)
+        .Method("ReleaseBone", &GPUAnimationAvatar::ReleaseBone);
+}
+
+}  // namespace halcyon

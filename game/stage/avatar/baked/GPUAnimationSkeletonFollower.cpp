@@ -1,0 +1,82 @@
+#include "game/stage/avatar/baked/GPUAnimationSkeletonFollower.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
+#include "engine/skeleton/Affine.h"
+
+namespace halcyon {
+
+void GPUAnimationSkeletonFollower::OnCreated() {
+    m_OriginScale = GetTransform()->GetLocalScale();
+    if (m_Animation && !DefaultSkeleton.empty()) SetSkeleton(DefaultSkeleton);
+}
+
+void GPUAnimationSkeletonFollower::SetSkeleton(std::string boneName) {
+    m_BoneName = std::move(boneName);
+    if (!m_Animation || !m_Animation->GetData() || m_Animation->GetData()->clips.empty()) return;
+    const auto& bones = m_Animation->GetData()->clips.front().SkeletonDatas;
+    const auto bone = std::ranges::find(bones, m_BoneName, &GPUAnimationAsset::SkeletonData::skeletonName);
+    if (bone == bones.end()) return Log::Warning("Cant't find skeletonName: " + m_BoneName);
+    m_Bone = int(bone - bones.begin());
+}
+
+void GPUAnimationSkeletonFollower::SetGPUAnimation(Ref<GPUAnimation> animation) {
+    m_Animation = animation;
+    if (!m_BoneName.empty()) SetSkeleton(m_BoneName);
+    Follow();
+}
+
+const GPUAnimationAsset::BonePlace* GPUAnimationSkeletonFollower::FindPlace() const {
+    if (!m_Animation || !m_Animation->Valid()) return nullptr;
+    const auto& bones = m_Animation->GetCurClip()->SkeletonDatas;
+    if (std::size_t(m_Bone) >= bones.size()) return nullptr;
+    const auto& places = bones[std::size_t(m_Bone)].localToWorldMatrix;
+    const auto frame = std::size_t(m_Animation->GetCurFrame());
+    return frame < places.size() ? &places[frame] : nullptr;
+}
+
+void GPUAnimationSkeletonFollower::Follow() {
+    const GPUAnimationAsset::BonePlace* place = FindPlace();
+    if (!place) return;
+    const auto& e = *place;
+    const Affine bone{{e[0], e[3]}, {e[1], e[4]}, {e[2], e[5]}};
+    const Transform& model = *m_Animation->GetTransform();
+    Transform& own = *GetTransform();
+
+    if (EnablePosition) {
+        const Vector3 turning = GlobalOffset ? Vector3() : PositionOffset;
+        Vector3 inModel(bone.Point(turning.XY()), turning.z);
+        if (!FollowZPosition) inModel.y = 0;
+        own.SetPosition(model.TransformPoint(inModel) + (PositionOffset - turning));
+    }
+    if (EnableScale)
+        own.SetLocalScale(Vector3(bone.xAxis.Length(), bone.yAxis.Length(), 1) * model.GetWorldScale() *
+                          m_OriginScale);
+    else if (FollowFlip)
+        own.SetLocalScale({model.GetWorldScale().x < 0 ? -1.0f : 1.0f, 1, 1});
+    if (EnableRotation)
+        own.SetRotation(model.GetRotation() * Quaternion::Euler({0, 0, Affine::AngleOf(bone.xAxis)}));
+}
+
+HALCYON_DESCRIBE(GPUAnimationSkeletonFollower) {
+    using Self = GPUAnimationSkeletonFollower;
+    type.Order(LateBoneFollowers)
+        .Stored("_animation", &Self::m_Animation)
+        .Setting("EnablePosition", &Self::EnablePosition)
+        .Setting("PositionOffset", &Self::PositionOffset)
+        .Setting("GlobalOffset", &Self::GlobalOffset)
+        .Setting("FollowZPosition", &Self::FollowZPosition)
+        .Setting("EnableScale", &Self::EnableScale)
+        .Setting("FollowFlip", &Self::FollowFlip)
+        .Setting("EnableRotation", &Self::EnableRotation)
+        .Setting("DefaultSkeleton", &Self::DefaultSkeleton)
+        .Method("SetSkeleton", &Self::SetSkeleton)
+        .Method("SetGPUAnimation", &Self::SetGPUAnimation)
+        .Method("GetBindingAnimation", &Self::GetBindingAnimation);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "config/avatar/AvatarSkinData.h"
+#include "engine/skeleton/Skeleton.h"
+#include "game/stage/avatar/AvatarPartData.h"
+
+namespace halcyon {
+
+/// An attachment by its slot and its name. Two with the same hash code are one.
+struct AttachmentId {
+    AttachmentId(int slotIndex, std::string name);
+    bool operator==(const AttachmentId& other) const { return hashCode == other.hashCode; }
+
+    int slotIndex;
+    std::string name;
+    int hashCode;
+};
+
+/// Dresses one skeleton. It gives it a skin of its own, whose attachments take their images from parts.
+class AvatarAttachment : public Counted {
+    HALCYON_CLASS(AvatarAttachment, Counted)
+public:
+    void changeSkeleton(Skeleton& skeleton);
+    /// Hides what the part showed, and shows the sprites of `data`, if any, in the attachments of their
+    /// names.
+    void changeAttachment(AvatarPart part, const Ptr<AvatarPartData>& data);
+    /// Strips a skeleton that it has dressed, and dresses no more until it is given another.
+    void clear();
+    void printAllAttachment() const;
+
+    /// Those that no other figure draws with. One may come up several times.
+    template <class Visit>
+    void ForEachOwnMaterial(const Visit& visit) const {
+        for (const auto& [sprite, image] : m_Images)
+            visit(*image->GetMaterial());
+        if (m_Skeleton && m_Skeleton->GetSkin())  // a repacked skin has one more
+            for (const Skin::Entry& entry : m_Skeleton->GetSkin()->GetEntries())
+                if (const Ptr<AttachmentImage>& image = entry.attachment->GetImage(); IsOwn(image))
+                    visit(*image->GetMaterial());
+    }
+
+private:
+    void initAllAttachment();
+    Attachment* Find(const AttachmentId& id) const;
+    Ptr<AttachmentImage> ImageOf(const Ptr<Sprite>& sprite);
+    bool IsOwn(const Ptr<AttachmentImage>& image) const;
+
+    Ptr<Skeleton> m_Skeleton;
+    std::vector<AttachmentId> m_Ids;
+    std::map<AvatarPart, std::vector<std::size_t>> m_Worn;  // places in m_Ids
+    std::unordered_map<Ptr<Sprite>, Ptr<AttachmentImage>> m_Images;
+    std::vector<Ptr<AttachmentImage>> m_ImagesOfAsset;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,52 @@
+#include "game/stage/camera/CameraLookAtEffect.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/tween/Tweens.h"
+#include "game/stage/camera/CameraManager.h"
+
+namespace halcyon {
+
+void CameraLookAtEffect::LookAt(Vector3 point, float size, float seconds) {
+    Stop();
+    const Ref<CameraManager> camera = CameraManager::GetInstance();
+    camera->RecordCameraParam();
+    camera->ChangeLayerMask(camera->GetLayerMaskInForce() & ~(1 << int(Layer::WorldUI)));
+    m_Seconds = seconds;
+    GlideTo({point, size}, Ease::SineOut);
+}
+
+void CameraLookAtEffect::LookBack() {
+    Stop();
+    if (m_From.size < 0) return;
+    GlideTo(m_From, Ease::SineIn);
+    m_Glide->OnComplete({this, &CameraLookAtEffect::OnBack});
+}
+
+void CameraLookAtEffect::GlideTo(View goal, Ease ease) {
+    const Ref<CameraManager> camera = CameraManager::GetInstance();
+    m_From = {camera->GetCurrentLookPosition(), camera->GetCamera()->GetOrthographicSize()};
+    m_To = goal;
+    m_Glide = Tweens::Float(0, 1, m_Seconds, {this, &CameraLookAtEffect::Show});
+    m_Glide->SetEase(ease)->SetTarget(camera);
+}
+
+void CameraLookAtEffect::Show(float progress) {
+    const Ref<CameraManager> camera = CameraManager::GetInstance();
+    camera->LookAtNow(Lerp(m_From.point, m_To.point, progress));
+    camera->ChangeViewSize(Lerp(m_From.size, m_To.size, progress));
+}
+
+void CameraLookAtEffect::OnBack() {
+    m_From = {};
+    CameraManager::GetInstance()->BackToRecord();
+}
+
+HALCYON_DESCRIBE(CameraLookAtEffect) {
+    type.Constructor<>()
+        .Method("LookAt", &CameraLookAtEffect::LookAt)
+        .Method("LookBack", &CameraLookAtEffect::LookBack)
+        .Method("Stop", &CameraLookAtEffect::Stop);
+}
+
+}  // namespace halcyon

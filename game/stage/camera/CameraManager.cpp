@@ -1,0 +1,194 @@
+#include "game/stage/camera/CameraManager.h"
+
+#include <algorithm>
+
+#include "engine/events/Gestures.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/render/RenderPipeline.h"
+#include "engine/render/Volume.h"
+#include "engine/scene/Transform.h"
+#include "framework/transform/GameView.h"
+#include "game/stage/camera/CameraLookAtEffect.h"
+#include "game/stage/camera/XCamera.h"
+
+namespace halcyon {
+namespace {
+
+constexpr float kDistance = 10;
+constexpr Vector3 kRotation{45, 180, 0};
+constexpr Vector3 kChest{0, 0, 0.7f};  // figures lie toward +z, which is up on the screen
+constexpr float kLeastPinchedSize = 5, kMostPinchedSize = 7, kSizePerPixel = 0.01f;
+constexpr float kViewKeptWithin = 0.1f;
+constexpr float kMotionBlur = 0.5f;
+constexpr int kWithPostProcessing = 0, kWithoutPostProcessing = 1;
+
+}  // namespace
+
+CameraManager::CameraManager() = default;
+CameraManager::~CameraManager() = default;
+
+void CameraManager::OnCreated() {
+    m_Camera = GameView::GetWorldCamera();
+    m_Mask = m_Camera ? m_Camera->GetCullingMask() : ~(1 << int(Layer::UI));
+    m_CloseUp = Make<CameraLookAtEffect>();
+    m_Rig = Make<XCamera>(m_Camera);
+    m_Rig->ChangeViewSize(m_ViewSize);
+    m_Rig->ChangeMoveSpeed(m_MoveSpeed);
+
+    const Ref<Gestures> gestures = Gestures::Get();
+    gestures->usesTwoFingers = gestures->detectsUi = gestures->recognizesTwist = true;
+    gestures->selectsObjects = false;
+    gestures->minimumPinchLength = 100;
+    gestures->Pinched.Add({this, &CameraManager::OnPinch});
+}
+
+void CameraManager::OnFrame() {
+    m_Rig->UpdateFrame();
+    m_Rig->Draw();
+}
+
+void CameraManager::OnPinch(Gesture pinch) {
+    if (!m_CanPinch || (Gestures::IsFingerOverUi(0) && Gestures::IsFingerOverUi(1))) return;
+    ChangeViewSize(
+        std::clamp(m_ViewSize - kSizePerPixel * pinch.pinchDelta, kLeastPinchedSize, kMostPinchedSize));
+}
+
+void CameraManager::FollowTarget(Ref<ICameraTarget> target, Callback<void()> arrived) {
+    m_Target = target;
+    m_Rig->FollowTarget(target, kDistance, kRotation, kChest, {}, std::move(arrived));
+}
+void CameraManager::FollowTargetNow(Ref<ICameraTarget> target) {
+    m_Target = target;
+    m_Rig->FollowTargetNow(target, kDistance, kRotation, kChest);
+}
+void CameraManager::LookAt(Vector3 point, Callback<void()> arrived) {
+    m_Target = nullptr;
+    m_Rig->LookAt(point, kDistance, kRotation, {}, std::move(arrived));
+}
+void CameraManager::LookAtNow(Vector3 point) {
+    m_Target = nullptr;
+    m_Rig->LookAtNow(point, kDistance, kRotation);
+}
+void CameraManager::MoveRelative(Vector3 offset) {
+    if (!m_Target) LookAtNow(GetCurrentLookPosition() + offset);
+}
+
+Vector3 CameraManager::GetCurrentLookPosition() const {
+    const Vector3 eye = m_Camera->GetTransform()->GetPosition();
+    return {eye.x, 0, eye.z};
+}
+
+void CameraManager::ChangeLimitRect(Rect ground) {
+    m_Rig->ChangeLimitRect(ground);
+}
+void CameraManager::ChangeMoveSpeed(float speed) {
+    m_Rig->ChangeMoveSpeed(m_MoveSpeed = speed);
+}
+void CameraManager::ChangeViewSize(float size) {
+    m_Rig->ChangeViewSize(m_ViewSize = size);
+}
+
+void CameraManager::CloseUp(Vector3 point, float size, float seconds) {
+    m_CloseUp->LookAt(point, size, seconds);
+}
+void CameraManager::CloseUpRevert() {
+    m_CloseUp->LookBack();
+}
+
+void CameraManager::RecordCameraParam() {
+    if (!m_Record) m_Record = Record{m_Target, m_MoveSpeed, m_ViewSize, m_Mask};
+}
+void CameraManager::BackToRecord() {
+    const std::optional<Record> record = std::exchange(m_Record, std::nullopt);
+    if (!record) return;
+    FollowTarget(record->target);
+    ChangeMoveSpeed(record->moveSpeed);
+    ChangeViewSize(record->viewSize);
+    ChangeLayerMask(record->mask);
+}
+
+bool CameraManager::IsInCameraView(Vector3 position) {
+    const Vector3 eye = m_Camera->GetTransform()->GetPosition();
+    if ((eye - m_ViewedFrom).SquaredLength() > kViewKeptWithin * kViewKeptWithin) {
+        m_ViewedFrom = eye;
+        m_View = m_Camera->GetFrustum();
+    }
+    return std::ranges::none_of(m_View.planes,
+                                [&](const Plane& side) { return side.DistanceTo(position) < 0; });
+}
+
+void CameraManager::SetRenderPaused(bool isPaused) {
+    if (m_Camera && std::exchange(m_IsPaused, isPaused) != isPaused)
+        m_Camera->SetCullingMask(isPaused ? 0 : m_Mask);
+}
+int CameraManager::GetCurrentLayerMask() const {
+    return m_Camera->GetCullingMask();
+}
+void CameraManager::ChangeLayerMask(int mask) {
+    m_Camera->SetCullingMask(m_Mask = mask);
+}
+
+void CameraManager::ChangeCameraRenderer(int index) {
+    m_Camera->SetRenderer(index);
+}
+void CameraManager::ChangePostProcessing(bool isOn) {
+    m_DefaultRenderer = isOn ? kWithPostProcessing : kWithoutPostProcessing;
+    ChangeCameraRendererToDefault();
+}
+void CameraManager::ChangeAntialiasing(bool isOn) {
+    m_Camera->SetSmoothsEdges(isOn);
+}
+void CameraManager::ChangeMotionBlur(bool isOn) {
+    if (m_Camera)
+        m_Camera->GetOrAddComponent<Volume>()->GetOrAdd<MotionBlur>()->intensity.Override(isOn ? kMotionBlur
+                                                                                               : 0);
+}
+void CameraManager::ChangeRenderScale(float scale) {
+    RenderPipeline::SetRenderScale(scale);
+}
+void CameraManager::ChangeFSR(bool isOn) {
+    RenderPipeline::upscalesSharply = isOn;
+}
+void CameraManager::ChangeDynamicBatching(bool isOn) {
+    RenderPipeline::batchesDynamically = isOn;
+}
+void CameraManager::ChangePipelineBatcher(bool isOn) {
+    RenderPipeline::batchesShaders = isOn;
+}
+
+HALCYON_DESCRIBE(CameraManager) {
+    DescribeSingleton(type)
+        .Method("GetCamera", &CameraManager::GetCamera)
+        .Method("FollowTarget", &CameraManager::FollowTarget, nullptr)
+        .Method("FollowTargetNow", &CameraManager::FollowTargetNow)
+        .Method("LookAt", &CameraManager::LookAt, nullptr)
+        .Method("LookAtNow", &CameraManager::LookAtNow)
+        .Method("MoveRelative", &CameraManager::MoveRelative)
+        .Method("GetCurrentLookPosition", &CameraManager::GetCurrentLookPosition)
+        .Method("ChangeLimitRect", Overload<Rect>(&CameraManager::ChangeLimitRect))
+        .Method("ChangeLimitRect", Overload<float, float, float, float>(&CameraManager::ChangeLimitRect))
+        .Method("ChangeMoveSpeed", &CameraManager::ChangeMoveSpeed)
+        .Method("ChangeViewSize", &CameraManager::ChangeViewSize)
+        .Method("SetCanPinch", &CameraManager::SetCanPinch)
+        .Method("SetCanSwipe", &CameraManager::SetCanSwipe)
+        .Method("CloseUp", &CameraManager::CloseUp)
+        .Method("CloseUpRevert", &CameraManager::CloseUpRevert)
+        .Method("RecordCameraParam", &CameraManager::RecordCameraParam)
+        .Method("BackToRecord", &CameraManager::BackToRecord)
+        .Method("IsInCameraView", &CameraManager::IsInCameraView)
+        .Method("SetRenderPaused", &CameraManager::SetRenderPaused)
+        .Method("GetCurrentLayerMask", &CameraManager::GetCurrentLayerMask)
+        .Method("ChangeLayerMask", &CameraManager::ChangeLayerMask)
+        .Method("ChangeCameraRenderer", &CameraManager::ChangeCameraRenderer)
+        .Method("ChangeCameraRendererToDefault", &CameraManager::ChangeCameraRendererToDefault)
+        .Method("ChangePostProcessing", &CameraManager::ChangePostProcessing)
+        .Method("ChangeAntialiasing", &CameraManager::ChangeAntialiasing)
+        .Method("ChangeMotionBlur", &CameraManager::ChangeMotionBlur)
+        .Method("ChangeRenderScale", &CameraManager::ChangeRenderScale)
+        .Method("ChangeFSR", &CameraManager::ChangeFSR)
+        .Method("ChangeDynamicBatching", &CameraManager::ChangeDynamicBatching)
+        .Method("ChangePipelineBatcher", &CameraManager::ChangePipelineBatcher);
+}
+
+}  // namespace halcyon

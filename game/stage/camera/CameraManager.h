@@ -1,0 +1,93 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/render/Frustum.h"
+#include "framework/modules/XSingletonBehavior.h"
+#include "game/stage/camera/ICameraTarget.h"
+
+namespace halcyon {
+
+class Camera;
+class CameraLookAtEffect;
+class XCamera;
+struct Gesture;
+
+/// The one owner of the game camera, which looks straight down. Whoever wants the view changed asks here.
+class CameraManager final : public XSingletonBehavior<CameraManager> {
+    HALCYON_CLASS(CameraManager, Component)
+public:
+    CameraManager();
+    ~CameraManager() override;
+
+    Ref<Camera> GetCamera() const { return m_Camera; }
+
+    // What it looks at. The forms without "Now" take effect, and call back, in its next frame step.
+    void FollowTarget(Ref<ICameraTarget> target, Callback<void()> arrived = {});  ///< none: it stays
+    void FollowTargetNow(Ref<ICameraTarget> target);
+    void LookAt(Vector3 point, Callback<void()> arrived = {});
+    void LookAtNow(Vector3 point);
+    void MoveRelative(Vector3 offset);       ///< not while it follows a target
+    Vector3 GetCurrentLookPosition() const;  ///< the ground below the camera
+    void ChangeLimitRect(Rect ground);       ///< its y is the world's z; all zero: no limit
+    void ChangeLimitRect(float x, float z, float width, float depth) {
+        ChangeLimitRect({x, z, width, depth});
+    }
+    void ChangeMoveSpeed(float speed);
+    void ChangeViewSize(float size);
+    void SetCanPinch(bool canPinch) { m_CanPinch = canPinch; }
+    void SetCanSwipe(bool) {}  ///< no swipe moves it
+
+    void CloseUp(Vector3 point, float size, float seconds);
+    void CloseUpRevert();
+
+    /// Target, speed, view size and mask. The first record holds until it is restored.
+    void RecordCameraParam();
+    void BackToRecord();
+
+    /// As the view was when the camera last moved.
+    bool IsInCameraView(Vector3 position);
+
+    // What it draws
+    void SetRenderPaused(bool isPaused);
+    int GetCurrentLayerMask() const;                    ///< 0 in a pause
+    int GetLayerMaskInForce() const { return m_Mask; }  ///< the one to change, or to put back later
+    void ChangeLayerMask(int mask);                     ///< draws again, also in a pause
+
+    // How it draws
+    void ChangeCameraRenderer(int index);
+    void ChangeCameraRendererToDefault() { ChangeCameraRenderer(m_DefaultRenderer); }
+    void ChangePostProcessing(bool isOn);
+    void ChangeAntialiasing(bool isOn);
+    void ChangeMotionBlur(bool isOn);
+    void ChangeRenderScale(float scale);
+    void ChangeFSR(bool isOn);
+    void ChangeDynamicBatching(bool isOn);
+    void ChangePipelineBatcher(bool isOn);
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    struct Record {
+        Ref<ICameraTarget> target;
+        float moveSpeed, viewSize;
+        int mask;
+    };
+
+    void OnPinch(Gesture pinch);
+
+    Ref<Camera> m_Camera;
+    Ptr<XCamera> m_Rig;
+    Ptr<CameraLookAtEffect> m_CloseUp;
+    Ref<ICameraTarget> m_Target;
+    float m_ViewSize = 6, m_MoveSpeed = 6;
+    int m_Mask = 0, m_DefaultRenderer = 0;
+    bool m_CanPinch = true, m_IsPaused = false;
+    std::optional<Record> m_Record;
+    Frustum m_View;  // the many sounds of a frame share it
+    Vector3 m_ViewedFrom;
+};
+
+}  // namespace halcyon

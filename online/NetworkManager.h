@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "framework/events/XEventDispatcher.h"
+#include "net/connection/TcpConnector.h"
+#include "online/EngineMsgHandler.h"
+#include "online/NetTimeout.h"
+
+namespace com::brindle::halcyon::api::client {
+class ClientOutboundMessages;
+}
+
+namespace halcyon {
+
+/// Owns the line to the game server; the game reaches it through FacadeNet. It authenticates, pings and hands
+/// out messages, and tells every failed attempt and every loss once. Connecting again is up to the scripts.
+///
+/// Every callback and listener may connect or close. No further message of the old line is handled then.
+class NetworkManager final : public Component {
+    HALCYON_CLASS(NetworkManager, Component)
+public:
+    using Listener = XEventDispatcher::Listener;  ///< gets the content's bytes
+
+    NetworkManager();
+    ~NetworkManager() override;
+
+    /// To the first of "host:port,host:port". False while an attempt is running, an Error for a malformed
+    /// address; in both cases nothing has changed.
+    bool Connect(const std::string& address);
+    void SetAuthInfo(std::string token, int serverId);  ///< before the frame in which the socket is connected
+    void CloseConnect();                                ///< tells nobody
+    void Send(SendPacket packet);                       ///< dropped without a line
+    void pingRequest();
+
+    bool IsConnected() const { return m_Connector && m_Connector->IsConnected(); }
+    bool IsAuthed() const { return m_AuthSuccess; }
+    float GetNetDelay() const { return m_NetTimeOut.GetNetDelay(); }
+
+    void SetConnectSuccessCallback(Callback<void()> callback) { m_OnAuthenticated = std::move(callback); }
+    void SetDisconnectCallback(Callback<void(int reason)> callback) { m_OnLost = std::move(callback); }
+    void AddListener(int messageId, const Listener& listener) {
+        m_Dispatcher->AddListener(messageId, listener);
+    }
+    void RemoveListener(int messageId, const Listener& listener) {
+        m_Dispatcher->RemoveListener(messageId, listener);
+    }
+    void RemoveAllListener() { m_Dispatcher->ClearEvent(); }
+
+    // ---- For its parts ----
+
+    void OnReceiveData(const RevPacket& frame);  ///< an Error for a frame that does not parse
+    void OnDisConnect(int reason);
+    bool IsFrameStale() const { return m_IsFrameStale; }  ///< the line of the frame at hand has been closed
+
+protected:
+    void OnFrame() override;
+    void OnDestroyed() override { CloseConnect(); }
+
+private:
+    void OnConnectSuccess();
+    void OnAuthSucces();
+    void HandleMessage(int messageId, std::string& content);
+
+    Ptr<TcpConnector> m_Connector;
+    const Ptr<XEventDispatcher> m_Dispatcher = Make<XEventDispatcher>();
+    EngineMsgHandler m_Handler{*this};
+    NetTimeout m_NetTimeOut{*this};
+    /// Kept from frame to frame: parsing into it again reuses its memory.
+    const std::unique_ptr<com::brindle::halcyon::api::client::ClientOutboundMessages> m_Envelope;
+    Callback<void()> m_OnAuthenticated;
+    Callback<void(int)> m_OnLost;
+    std::string m_AuthToken;
+    int m_ServerId = 0;
+    bool m_AuthSuccess = false, m_IsFrameStale = false;
+};
+
+}  // namespace halcyon

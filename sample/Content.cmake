@@ -1,0 +1,33 @@
+# How the sample content is made and packed.
+include(cmake/MadeContent.cmake)
+set(sample ${CMAKE_CURRENT_LIST_DIR})
+
+find_program(RSVG_CONVERT rsvg-convert REQUIRED)
+set(render COMMAND ${RSVG_CONVERT} <IN> --output <OUT>)
+halcyon_make_each(${sample}/pictures .svg .png ${render})
+foreach(picture Button ButtonQuiet Panel)  # the update dialog shows before any bundle is there
+    halcyon_make(builtin/UI_UpdateTip/Picture/${picture}.png FROM ${sample}/pictures/content/UI/Common/${picture}.svg ${render})
+endforeach()
+
+# Sounds and the video are formulas: a graph of ffmpeg's filters each.
+find_program(FFMPEG ffmpeg REQUIRED)
+set(play COMMAND ${FFMPEG} -nostdin -loglevel error -y -filter_complex_script <IN> -bitexact <OUT>)
+halcyon_make_each(${sample}/formulas .sound .mp3 ${play})
+halcyon_make_each(${sample}/formulas .video .mp4 ${play})
+
+# Fonts stay in their Debian packages; the content knows them by these paths.
+set(link COMMAND ${CMAKE_COMMAND} -E create_symlink <IN> <OUT>)
+halcyon_make(builtin/Font/Latin.ttf FROM /usr/share/fonts/truetype/noto/NotoSans-Regular.ttf ${link})
+halcyon_make(builtin/Font/Han.ttc FROM /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc ${link})
+halcyon_make(builtin/Font/Thai.ttf FROM /usr/share/fonts/truetype/noto/NotoSansThai-Regular.ttf ${link})
+
+# Packed beside the client. Nothing happens when nothing has changed.
+halcyon_collect_made(made)
+file(GLOB plain CONFIGURE_DEPENDS ${sample}/plain/*)  # these ship as they are, beside the bundles
+add_custom_target(content ALL
+    COMMAND halcyon-pack --output ${CMAKE_BINARY_DIR}/content --builtin ${CMAKE_BINARY_DIR}/halcyon.builtin
+            --settings ${sample}/settings.json ${sample} ${HALCYON_MADE}
+    COMMAND ${CMAKE_COMMAND} -E copy_if_different ${sample}/settings.json ${CMAKE_BINARY_DIR}
+    COMMAND ${CMAKE_COMMAND} -E copy_if_different ${plain} ${CMAKE_BINARY_DIR}/content
+    DEPENDS ${made}
+    COMMENT "Packing the sample content")

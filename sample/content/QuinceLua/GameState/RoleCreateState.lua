@@ -1,0 +1,10 @@
+-- The server has accepted the account; the player picks a role or makes one.
+
+local RoleCreateState = Class("RoleCreateState")
+
+function RoleCreateState:OnStateEnter()
+    XUIManager.CloseAllWindow(false)
+    XUIManager.OpenWindow("UI_Roles")
+end
+
+return RoleCreateState

@@ -1,0 +1,73 @@
+-- Where the player may play, and as whom: signs in, then asks the account service for its servers.
+
+local json = require("json")
+
+local Account = {
+    onLoggedOut = nil,  -- called when the player, or the end of the play time, has ended the login
+}
+
+local token
+local waiting, waitingForNotice  -- whoever has asked last
+
+-- Events of failures may also carry nothing, a bare code or a text that is no JSON.
+local function read(text)
+    local ok, value = pcall(json.decode, text)
+    return ok and type(value) == "table" and value or {}
+end
+
+local function answer(ticket, problem)
+    local done = waiting
+    waiting = nil
+    if done then done(ticket, problem) end
+end
+
+local function fail(text)
+    local code = math.tointeger(tonumber(text))
+    answer(nil, code and PlatformManager.Instance:GetErrorMessage(code) or read(text).errorShowMsg
+        or LangFacade.GetLang("net_no_service"))
+end
+
+local function onLogin(text)
+    token = read(text).token
+    PlatformManager.Instance.loginSuccess = true
+    PlatformManager.Instance:RequestServerList()
+end
+
+local function onServerList(text)
+    local ok, server = pcall(function() return read(text).areas[1].servers[1] end)
+    if not ok or not server then return fail(text) end
+    answer({address = server.gatewayUrl, token = token, serverId = server.id})
+end
+
+local function onNotice(text)
+    local ok, notice = pcall(function()
+        local translations = read(text).noticeList[1].dataMap
+        return translations[LangFacade.GetLanguageSuffixById(SettingFacade.GetLanguageType())] or translations.en
+    end)
+    if ok and notice and waitingForNotice then waitingForNotice(notice) end
+end
+
+local function onLoggedOut()
+    if Account.onLoggedOut then Account.onLoggedOut() end
+end
+
+-- Calls done({address =, token =, serverId =}), or done(nil, a text for the player).
+function Account.Fetch(done)
+    waiting = done
+    PlatformManager.Instance:DoLogin({})
+end
+
+-- Calls done({title =, content =}) if there is one.
+function Account.FetchNotice(done)
+    waitingForNotice = done
+    PlatformManager.Instance:RequestLoginNotice()
+end
+
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Login_Success, onLogin)
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Login_Fail, fail)
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Server_List, onServerList)
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Login_Notice, onNotice)
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Logout, onLoggedOut)
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_AntiAddiction_LoginOut, onLoggedOut)
+
+return Account

@@ -1,0 +1,72 @@
+-- The account's roles in three slots. A filled slot can be logged in; an empty one shows the form for a new role.
+
+local Line = require("Net.Line")
+
+local SLOTS = 3
+local GENDERS = {"Boy", "Girl"}  -- by the server's numbers
+
+local UI_Roles = Class("UI_Roles")
+
+function UI_Roles:OnSetParent(config)
+    config.uiLayer = UILayer.Bottom
+    config.uiType = UIType.fullScreen
+end
+
+function UI_Roles:InitWindow(window)
+    self.panel = window.transform:Find("Panel")
+    self.name = self:Part("Form/Name"):GetComponent("InputField")
+    for slot = 1, SLOTS do
+        window:GetUI("Slot" .. slot):SetClickCallback(function() self:Choose(slot, self.gender) end)
+    end
+    for gender, button in ipairs(GENDERS) do
+        window:GetUI(button):SetClickCallback(function() self:Choose(self.slot, gender) end)
+    end
+    window:GetUI("Enter"):SetClickCallback(function() Line.LogIn(Line.roles[self.slot]) end)
+    window:GetUI("Create"):SetClickCallback(function() self:Create() end)
+end
+
+function UI_Roles:OnOpenWindow()
+    Line.onRoles = function() self:Choose(self.slot, self.gender) end
+    self.name.text = ""
+    self:Choose(1, 1)
+end
+
+function UI_Roles:OnCloseWindow()
+    Line.onRoles = nil
+end
+
+function UI_Roles:OnClickClose()
+    Line.Leave()
+    return false
+end
+
+function UI_Roles:Part(path)
+    return self.panel:Find(path).object
+end
+
+function UI_Roles:Choose(slot, gender)
+    self.slot, self.gender = math.min(slot, #Line.roles + 1), gender  -- a new role takes the first empty slot
+    for i = 1, SLOTS do self:ShowSlot("Slot" .. i, Line.roles[i], i == self.slot) end
+    for i, button in ipairs(GENDERS) do self:Part("Form/" .. button .. "/Glow"):SetActive(i == gender) end
+    self:Part("Enter"):SetActive(Line.roles[self.slot] ~= nil)
+    self:Part("Form"):SetActive(Line.roles[self.slot] == nil)
+end
+
+function UI_Roles:ShowSlot(slot, role, isChosen)
+    self:Part(slot .. "/Glow"):SetActive(isChosen)
+    self:Part(slot .. "/Empty"):SetActive(role == nil)
+    self:Part(slot .. "/Role"):SetActive(role ~= nil)
+    if not role then return end
+    for gender, portrait in ipairs(GENDERS) do self:Part(slot .. "/Role/" .. portrait):SetActive(gender == role.gender) end
+    self:Part(slot .. "/Role/Name"):GetComponent("Label").text = role.name
+    self:Part(slot .. "/Role/Level"):GetComponent("Label").text = LangFacade.GetFormatLang("cs_common_lv", {role.level})
+end
+
+function UI_Roles:Create()
+    local request = {name = self.name.text, gender = self.gender}
+    Line.Request(MessageId.ClientCreateRole, "gate.CreateRoleRequest", request, function(errorId)
+        if errorId == 0 then self.name.text = "" end
+    end)
+end
+
+return UI_Roles

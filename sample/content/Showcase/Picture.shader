@@ -1,0 +1,24 @@
+// A picture on a mesh.
+queue 3000
+texture _MainTex white
+color _Color 1 1 1 1
+float _SrcBlend 5
+float _DstBlend 10
+float _ZTest 8
+float _ZWrite 0
+float _Cull 0
+
+pass Forward
+vertex
+out vec2 uv;
+out vec4 tint;
+void main() {
+    uv = vertexUv;
+    tint = TintedColor() * _Color;
+    gl_Position = ClipPosition();
+}
+fragment
+in vec2 uv;
+in vec4 tint;
+out vec4 color;
+void main() { color = texture(_MainTex, uv) * tint; }

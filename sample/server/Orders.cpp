@@ -1,0 +1,113 @@
+#include "sample/server/Orders.h"
+
+#include "engine/core/Encoding.h"
+#include "engine/core/Error.h"
+#include "sample/server/PracticeServer.h"
+#include "sample/server/game/Session.h"
+
+namespace halcyon::practice {
+namespace {
+
+bool Flag(const Json& value, bool byDefault) {
+    return value ? value.Bool() : byDefault;
+}
+
+/// {"inFrame": true, "refuse": 2}: closes every line, at once or inside its next frame, and turns away the
+/// next connections.
+Json Cut(PracticeServer& server, const Json& details) {
+    server.game.toRefuse = details["refuse"] ? int(details["refuse"].Integer()) : 0;
+    for (Session* session : server.game.sessions)
+        Flag(details["inFrame"], false) ? session->GetLine().CutNextFrame() : session->GetLine().Cut();
+    return {};
+}
+
+/// Reads on and answers nothing, until {"on": false}.
+Json Silence(PracticeServer& server, const Json& details) {
+    server.game.isSilent = Flag(details["on"], true);
+    return {};
+}
+
+/// {"delay": seconds, "write": "bytes" or "together"}; without details all is as usual again.
+Json SetPace(PracticeServer& server, const Json& details) {
+    const Json& write = details["write"];
+    if (write && write != "bytes" && write != "together") throw Error("No way to write: " + write.Write());
+    server.game.pace = {.delay = details["delay"] ? details["delay"].Number() : 0,
+                        .byteByByte = write == "bytes",
+                        .together = write == "together"};
+    return {};
+}
+
+/// {"id": 10008, "error": 1012}: how the next request of that id ends.
+Json Fail(PracticeServer& server, const Json& details) {
+    const int error = int(details["error"].Integer());
+    server.game.failures[int(details["id"].Integer())] = error;
+    return {};
+}
+
+/// {"id": 10005, "content": Base64} or {"raw": Base64}, on every line.
+Json Send(PracticeServer& server, const Json& details) {
+    const Json& bytes = details["raw"] ? details["raw"] : details["content"];
+    const std::string decoded = bytes ? FromBase64(bytes.Text()) : "";
+    for (Session* session : server.game.sessions) {
+        if (details["raw"])
+            session->GetLine().Write(decoded, server.game.pace);
+        else
+            session->Send(int(details["id"].Integer()), decoded);
+        session->Flush();
+    }
+    return {};
+}
+
+/// {"path": "/account/login/v2", "count": 2} and what happens to so many of its requests (one if left out,
+/// all below 0): a "status" and a "body" of their own, a "redirect" to that address, "stall": true, or a
+/// "cut" after so many bytes of the body.
+Json Answer(PracticeServer& server, const Json& details) {
+    Mishap mishap{.count = details["count"] ? int(details["count"].Integer()) : 1,
+                  .stalls = Flag(details["stall"], false)};
+    if (details["status"] || details["body"])
+        mishap.reply = {details["status"] ? int(details["status"].Integer()) : 200,
+                        details["body"] ? details["body"].Text() : ""};
+    if (details["redirect"]) mishap.reply = {307, "", "Location: " + details["redirect"].Text() + "\r\n"};
+    if (details["cut"]) mishap.cutAfter = details["cut"].Unsigned();
+    server.web.mishaps[details["path"].Text()] = std::move(mishap);
+    return {};
+}
+
+/// {"shift": milliseconds}: how far the account service's clock is ahead.
+Json ShiftClock(PracticeServer& server, const Json& details) {
+    server.web.clockShift = details["shift"].Integer();
+    return {};
+}
+
+/// {"of": "authority" or "name"}: the next web connection is shown a certificate of another one.
+Json ShowCertificate(PracticeServer& server, const Json& details) {
+    const Json& of = details["of"];
+    if (of != "authority" && of != "name") throw Error("No such certificate: " + of.Write());
+    server.web.certificate = of == "name" ? Web::Shown::AnotherName : Web::Shown::ForeignAuthority;
+    return {};
+}
+
+/// What has come since the last asking: "connections" (accepted or not), "authentications", "messages", web
+/// "requests", and the uploaded "events" and "logs". An empty list is left out.
+Json Received(PracticeServer& server, const Json&) {
+    return server.TakeRecords();
+}
+
+constexpr struct {
+    std::string_view name;
+    Json (*obey)(PracticeServer& server, const Json& details);
+} kOrders[] = {
+    {"cut", Cut},       {"silence", Silence},  {"pace", SetPace},
+    {"fail", Fail},     {"send", Send},        {"received", Received},
+    {"answer", Answer}, {"clock", ShiftClock}, {"certificate", ShowCertificate},
+};
+
+}  // namespace
+
+Json Obey(PracticeServer& server, std::string_view name, const Json& details) {
+    for (const auto& order : kOrders)
+        if (order.name == name) return order.obey(server, details);
+    throw Error("There is no order " + std::string(name));
+}
+
+}  // namespace halcyon::practice

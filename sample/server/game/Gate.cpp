@@ -1,0 +1,112 @@
+#include "sample/server/game/Gate.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "api/client/table.pb.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+
+namespace halcyon::practice {
+namespace {
+
+using namespace api::client;
+
+constexpr std::size_t kMostRoles = 3, kLongestName = 12;
+constexpr int kFriendlyNpc = 100101;
+
+int TimeZoneSeconds() {
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    return int(localtime_r(&now, &local)->tm_gmtoff);
+}
+
+void AddRole(Session& session, Role role) {
+    role.uid = ++session.game.lastUid;
+    role.createTime = Clock::UtcMilliseconds();
+    session.roles->push_back(std::move(role));
+}
+
+bool IsTaken(const Game& game, const std::string& name) {
+    for (const auto& [account, roles] : game.accounts)
+        if (std::ranges::count(roles, name, &Role::name)) return true;
+    return false;
+}
+
+void SendRoles(Session& session) {
+    api::gate::RoleList list;
+    for (const Role& role : *session.roles) {
+        api::gate::RoleListItem& item = *list.add_role_list();
+        item.set_uid(role.uid);
+        item.set_name(role.name);
+        item.mutable_model()->mutable_fashion()->Add(role.fashion.begin(), role.fashion.end());
+        item.set_level(role.level);
+        item.set_jobid(role.jobId);
+        item.set_gender(role.gender);
+        item.set_createtime(role.createTime);
+        item.set_lastlogintime(role.lastLoginTime);
+    }
+    session.Send(TO_CLIENT_ROLE_LIST_NOTIFY, list);
+}
+
+void SendFavour(Session& session) {
+    api::data::NpcFavourPack pack;
+    api::data::NpcFavour& favour = *pack.add_npcfavour();
+    favour.set_npcid(kFriendlyNpc);
+    favour.set_level(1);
+
+    TableChangeNotify notify;
+    TableChange& change = *notify.add_changes();
+    change.set_table_id(PLAYER_NPC_FAVOUR);
+    TableRow& row = *change.add_rows();
+    row.set_op(INSERT_OR_UPDATE);
+    row.add_id_columns(PLAYER_NPC_FAVOUR_UID);
+    row.add_id_values()->set_long_val(std::int64_t(session.role->uid));
+    row.add_columns(PLAYER_NPC_FAVOUR_PACK);
+    row.add_values()->set_bytes_val(Protocol::Write(pack));
+    session.Send(TO_CLIENT_TABLE_CHANGE_NOTIFY, notify);
+}
+
+}  // namespace
+
+void Welcome(Session& session, const std::string& account) {
+    session.roles = &session.game.accounts[account];
+    if (session.roles->empty()) AddRole(session, {.name = "Wren", .gender = 2, .level = 7});
+
+    api::gate::AuthenticationResponse response;
+    response.set_ok(true);
+    response.set_time_zone_offset_seconds(TimeZoneSeconds() * 1000);  // whatever its name says
+    session.Send(TO_CLIENT_AUTH_SUCCEED, response);
+    SendRoles(session);
+}
+
+ErrorId Ping(Session& session, const EmptyMsg&) {
+    api::gate::PingResponse response;
+    response.set_server_time_stamp(Clock::UtcMilliseconds());
+    session.Send(TO_CLIENT_PING_RESPONSE, response);
+    return OK;
+}
+
+ErrorId CreateRole(Session& session, const api::gate::CreateRoleRequest& request) {
+    if (request.name().empty() || Text::ToUtf32(request.name()).size() > kLongestName)
+        return INVALID_ROLE_NAME;
+    if (IsTaken(session.game, request.name())) return ROLE_NAME_EXISTS;
+    if (session.roles->size() >= kMostRoles) return TOO_MANY_ROLES;
+    AddRole(session, {.name = request.name(),
+                      .gender = request.gender(),
+                      .fashion = {request.fashion().begin(), request.fashion().end()}});
+    SendRoles(session);
+    return OK;
+}
+
+ErrorId LogRoleIn(Session& session, const api::gate::RoleLoginRequest& request) {
+    const auto role = std::ranges::find(*session.roles, request.uid(), &Role::uid);
+    if (role == session.roles->end()) return PLAYER_NOT_FOUND;
+    session.role = &*role;
+    role->lastLoginTime = Clock::UtcMilliseconds();
+    SendFavour(session);
+    session.Send(TO_CLIENT_ROLE_INIT_DATA_DONE);
+    return OK;
+}
+
+}  // namespace halcyon::practice

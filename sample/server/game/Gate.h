@@ -1,0 +1,15 @@
+#pragma once
+
+#include "api/client/gate.pb.h"
+#include "sample/server/game/Session.h"
+
+// The gate: the clock, an account's roles, logging one in.
+namespace halcyon::practice {
+
+void Welcome(Session& session, const std::string& account);
+
+api::client::ErrorId Ping(Session& session, const api::client::EmptyMsg&);
+api::client::ErrorId CreateRole(Session& session, const api::gate::CreateRoleRequest& request);
+api::client::ErrorId LogRoleIn(Session& session, const api::gate::RoleLoginRequest& request);
+
+}  // namespace halcyon::practice

@@ -1,0 +1,90 @@
+// halcyon-server -- CLIENT ARGUMENTS: runs the client beside a practice server of its own, and ends as it
+// does.
+#include <algorithm>
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "engine/asset/BundleFile.h"
+#include "engine/core/Error.h"
+#include "engine/platform/Files.h"
+#include "sample/server/PracticeServer.h"
+#include "sample/server/PrivateFile.h"
+
+namespace halcyon::practice {
+namespace {
+
+using Command = std::vector<std::string>;
+
+constexpr int kCannotRun = 127, kEndedBySignal = 128;  // as the shells do
+
+std::atomic<pid_t> g_Client;
+
+/// The client's own choice, else the sample's settings, which lie beside it.
+std::string SettingsFileOf(const Command& command) {
+    const auto option = std::find(command.rbegin() + 1, command.rend(), "--settings");
+    if (option != command.rend()) return *option.base();
+    return std::filesystem::path(command.front()).replace_filename("settings.json");
+}
+
+/// The mirrors list what the client has: it checks its version and finds nothing to download.
+void PublishShippedBundles(PracticeServer& server, const std::filesystem::path& client) {
+    const std::string path = client.parent_path() / "halcyon.builtin";
+    if (!Files::Exists(path)) return;
+    const auto builtIn = BundleFile::Open(path, 0, {});
+    for (const BundleFile::Entry& entry : builtIn->GetEntries())
+        if (entry.name == "BundleList.txt") server.Publish("BundleList.txt", builtIn->Read(entry));
+}
+
+/// Answers its exit code.
+int Run(Command command) {
+    std::vector<char*> words;
+    for (std::string& word : command)
+        words.push_back(word.data());
+    words.push_back(nullptr);
+
+    const pid_t server = getpid(), client = fork();
+    if (client < 0) throw Error("No process can be started");
+    if (client == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        if (getppid() == server) execvp(words[0], words.data());
+        std::perror(words[0]);
+        _exit(kCannotRun);
+    }
+    g_Client = client;
+    for (const int request : {SIGINT, SIGTERM})  // the client gets its chance to end in order
+        std::signal(request, [](int number) { kill(g_Client, number); });
+    int status = 0;
+    if (waitpid(client, &status, 0) < 0) throw Error("The client is lost");
+    return WIFEXITED(status) ? WEXITSTATUS(status) : kEndedBySignal + WTERMSIG(status);
+}
+
+int RunBesideServer(Command command) {
+    const std::string source = SettingsFileOf(command);
+    Json settings = Json::Parse(Files::Read(source), source);
+    if (std::as_const(settings)["EntryURL"]) return Run(command);  // it plays somewhere else
+
+    PracticeServer server;
+    PublishShippedBundles(server, command.front());
+    server.AddSettings(settings);
+    const PrivateFile file(settings.Write());
+    command.insert(command.end(), {"--settings", file.Path()});
+    return Run(command);
+}
+
+}  // namespace
+}  // namespace halcyon::practice
+
+int main(int count, char** arguments) {
+    try {
+        if (count < 3 || arguments[1] != std::string_view("--"))
+            throw halcyon::Error("Usage: halcyon-server -- CLIENT [ARGUMENTS]");
+        return halcyon::practice::RunBesideServer({arguments + 2, arguments + count});
+    } catch (const halcyon::Error& error) {
+        std::fprintf(stderr, "halcyon-server: %s\n", error.Message().c_str());
+        return 1;
+    }
+}

@@ -1,0 +1,308 @@
+#include "ui/joystick/MobileJoystick.h"
+
+#include "engine/controls/TextField.h"
+#include "engine/core/Clock.h"
+#include "engine/events/EventSystem.h"
+#include "engine/events/Gestures.h"
+#include "engine/input/Input.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/scene/FixedStep.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr float kRestingAlpha = 0.3f, kFadeSeconds = 0.3f;
+
+constexpr struct {
+    const char* name;
+    Vector2 place;
+} kAnchors[]{{"UserDefined", {}},        {"BottomLeft", {0, 0}},    {"BottomCenter", {0.5f, 0}},
+             {"BottomRight", {1, 0}},    {"CenterLeft", {0, 0.5f}}, {"Center", {0.5f, 0.5f}},
+             {"CenterRight", {1, 0.5f}}, {"TopLeft", {0, 1}},       {"TopCenter", {0.5f, 1}},
+             {"TopRight", {1, 1}}};
+
+}  // namespace
+
+// ---- Life ----
+
+void MobileJoystick::OnCreated() {
+    m_Rect = GetTransform()->AsRect();
+    m_Group = GetComponent<CanvasGroup>();
+    if (m_Group) m_Group->SetAlpha(kRestingAlpha);
+    m_StartsVisible = m_IsVisible;
+    m_StartsActivated = m_IsActivated;
+    if (m_Rect) m_Home = m_Rect->GetAnchoredPosition();
+    if (m_Rect && IsDynamic()) {
+        m_Rect->SetAnchorMin({});
+        m_Rect->SetAnchorMax({});
+        m_IsVisible = false;
+    }
+    ShowVisibility();
+}
+
+void MobileJoystick::OnFirstFrame() {
+    TouchControl::OnFirstFrame();
+    if (IsDynamic()) SetVisible(false);
+}
+
+void MobileJoystick::OnEnabled() {
+    SetVisible(m_StartsVisible);
+    SetActivated(m_StartsActivated);
+}
+
+void MobileJoystick::OnDisabled() {
+    if (IsTouched()) Release(Real);
+    m_StartsVisible = m_IsVisible;
+    SetVisible(false);
+    SetActivated(false);
+}
+
+// ---- Each frame ----
+
+void MobileJoystick::OnFixedStep() {
+    if (m_UsesFixedSteps) Control(kFixedStep);
+}
+
+void MobileJoystick::OnFrame() {
+    if (IsDynamic()) FollowNewTouch();
+    if (!m_UsesFixedSteps) Control(Clock::Step());
+}
+
+void MobileJoystick::FollowNewTouch() {
+    const RectTransform* parent = m_Rect && m_Rect->Parent() ? m_Rect->Parent()->AsRect() : nullptr;
+    // A second finger must not pull it from under the first one.
+    if (const Touch* touch =
+            parent && m_IsActivated && !IsTouched() ? FindNewTouch(AreaType(m_Area)) : nullptr) {
+        const Ref<Graphic> hit = EventSystem::FindTopHit(touch->position);
+        const auto point = EventSystem::FindLocalPoint(*parent, touch->position);
+        if (point && (!hit || hit->GetObject() == GetObject())) {
+            m_Rect->SetLocalPosition({*point, m_Rect->GetLocalPosition().z});
+            SetVisible(true);
+        }
+    }
+    if (m_IsVisible && GetTouchCount() == 0) GoHome();
+}
+
+void MobileJoystick::FollowKeys() {
+    const Vector2 keys = ReadKeys();
+    m_IsDragged = !IsAtRest(keys);
+    MoveThumb(keys * GetRadius());
+    m_IsVisible |= m_IsDragged;
+}
+
+void MobileJoystick::Control(double seconds) {
+    if (m_FollowsKeys && m_IsActivated && !IsTouched() && !TextField::IsAnyEdited()) FollowKeys();
+    const float radius = GetRadius();
+    StepAxes(radius > 0 ? m_ThumbOffset / radius : Vector2(), m_IsDragged, seconds);
+
+    const Ref<MobileJoystick> self = this;
+    if (!IsAtRest(GetValues())) {
+        if (!std::exchange(m_IsMoving, true)) onMoveStart(self, GetValues());
+        if (self && m_IsMoving) onMove(self, GetValues());
+    } else if (!IsTouched() && std::exchange(m_IsMoving, false)) {
+        onMoveEnd(self);
+    }
+    if (IsTouched()) onTouching(self);
+    if (self && IsDynamic() && !m_IsVisible) Release(Quiet);
+}
+
+float MobileJoystick::GetRadius() const {
+    if (m_RadiusBase == RadiusBase::UserDefined || !m_Rect) return m_Radius;
+    const bool leavesOutThumb = m_Thumb && m_RadiusBase <= RadiusBase::DeltaHeight;
+    const Vector2 room = m_Rect->GetSizeDelta() - (leavesOutThumb ? m_Thumb->GetSizeDelta() : Vector2());
+    return (m_RadiusBase == RadiusBase::DeltaWidth || m_RadiusBase == RadiusBase::Width ? room.x : room.y) /
+           2;
+}
+
+int MobileJoystick::GetTouchCount() const {
+    return int(Input::GetTouches().size());
+}
+
+// ---- The finger ----
+
+/// A dynamic one appears under a finger that is down already, so it never gets that press.
+void MobileJoystick::OnPointerEnter(PointerEvent& event) {
+    if (!IsDynamic()) return;
+    if (!IsTouched() && m_IsActivated) event.dragTarget = event.pressTarget = GetObject();
+    if (event.pressTarget != GetObject()) return;  // its release would never be heard
+    event.eligibleForClick ? OnPointerDown(event) : OnPointerUp(event);
+}
+
+void MobileJoystick::OnPointerDown(PointerEvent& event) {
+    onTouchStart(Ref(this), GetValues());
+    if (!IsActiveAndEnabled() || !m_IsActivated) return;
+    m_Finger = event.pointerId;
+    SetState(State::Pressed);
+    if (m_MeasuresFromMiddle && m_JumpsOnPress) OnDrag(event);
+}
+
+void MobileJoystick::OnDrag(PointerEvent& event) {
+    if (event.pointerId != m_Finger || !m_Rect) return;
+    const auto point = EventSystem::FindLocalPoint(*m_Rect, event.position);
+    const auto origin =
+        m_MeasuresFromMiddle ? Vector2() : EventSystem::FindLocalPoint(*m_Rect, event.pressPosition);
+    if (!point || !origin) return;
+    m_IsDragged = true;
+    const Vector2 offset = (*point - *origin) * Vector2{float(m_AxisX->enable), float(m_AxisY->enable)};
+    MoveThumb(MoveToward(Vector2(), offset, std::max(GetRadius(), 0.0f)));
+
+    const bool isCanceling = m_CancelArea && IsIn(*m_CancelArea, event.position);
+    if (isCanceling == (m_State == State::Canceling)) return;
+    SetState(isCanceling ? State::Canceling : State::Pressed);
+    OnCancelingState(Ref(this), isCanceling);
+}
+
+void MobileJoystick::OnPointerUp(PointerEvent& event) {
+    if (event.pointerId == m_Finger) Release(Real);
+}
+
+void MobileJoystick::MoveThumb(Vector2 offset) {
+    m_ThumbOffset = offset;
+    if (m_Thumb) m_Thumb->SetAnchoredPosition(offset);
+}
+
+/// It is at rest before anybody hears of it.
+void MobileJoystick::Release(Manner manner) {
+    const bool wasDragged = std::exchange(m_IsDragged, false), wasCanceling = m_State == State::Canceling;
+    m_Finger = -1;
+    MoveThumb({});
+    SetState(State::Normal);
+    const bool hasStopped = StopAxes();
+    if (IsDynamic()) GoHome();
+    if (manner == Quiet) return;
+
+    const Ref<MobileJoystick> self = this;
+    if (hasStopped) {
+        m_IsMoving = false;
+        onMoveEnd(self);
+    }
+    (wasCanceling ? OnTouchCancel : onTouchUp)(self);
+    if (!wasDragged) onClick(self);
+}
+
+// ---- Looks ----
+
+void MobileJoystick::SetState(State state) {
+    if (std::exchange(m_State, state) == state) return;
+    if (state == State::Pressed) m_Gestures = Gestures::Get();
+    if (m_Gestures) m_Gestures->usesTwoFingers = state != State::Pressed;
+    if (!m_Group || state == State::Canceling) return;
+    if (m_Fade) m_Fade->Kill();
+    if (state == State::Pressed)
+        m_Fade = Tweens::Fade(m_Group, 1, kFadeSeconds);
+    else
+        m_Group->SetAlpha(kRestingAlpha);
+}
+
+void MobileJoystick::GoHome() {
+    SetVisible(false);
+    if (m_Rect) m_Rect->SetAnchoredPosition(m_Home);
+}
+
+void MobileJoystick::SetVisible(bool visible) {
+    if (std::exchange(m_IsVisible, visible) != visible) ShowVisibility();
+}
+
+void MobileJoystick::SetActivated(bool activated) {
+    if (std::exchange(m_IsActivated, activated) == activated) return;
+    ShowVisibility();
+    if (!activated) Release(Quiet);
+}
+
+void MobileJoystick::ShowVisibility() {
+    for (const Ref<RectTransform>& part : {m_Rect, m_Thumb})
+        if (const Ref<Image> image = part && IsDynamic() ? part->GetComponent<Image>() : nullptr)
+            image->SetEnabled(m_IsVisible || !m_HidesImages);
+    if (m_Group) m_Group->SetBlocksHits(m_IsVisible && m_IsActivated);
+    if (m_CancelArea) m_CancelArea->GetObject()->SetActive(m_IsVisible);
+}
+
+void MobileJoystick::SetAnchor(RectAnchor anchor) {
+    if (std::exchange(m_Anchor, anchor) != anchor) PlaceAtAnchor();
+}
+
+void MobileJoystick::SetAnchorOffset(Vector2 offset) {
+    if (Near(offset, m_AnchorOffset)) return;
+    m_AnchorOffset = offset;
+    PlaceAtAnchor();
+}
+
+void MobileJoystick::PlaceAtAnchor() {
+    RectTransform* rect = GetTransform()->AsRect();
+    if (!rect || m_Anchor == RectAnchor::UserDefined || std::size_t(m_Anchor) >= std::size(kAnchors)) return;
+    const Vector2 anchor = kAnchors[std::size_t(m_Anchor)].place;
+    const Vector2 inward{anchor.x == 1 ? -1.0f : 1.0f, anchor.y == 1 ? -1.0f : 1.0f};
+    rect->SetAnchorMin(anchor);
+    rect->SetAnchorMax(anchor);
+    rect->SetAnchoredPosition(rect->GetSizeDelta() * (Vector2{0.5f, 0.5f} - anchor) +
+                              m_AnchorOffset * inward);
+}
+
+// ---- Descriptions ----
+
+HALCYON_DESCRIBE_PLAIN(JoystickType) {
+    type.Name("Dynamic", JoystickType::Dynamic).Name("Static", JoystickType::Static);
+}
+
+HALCYON_DESCRIBE_PLAIN(RadiusBase) {
+    using enum RadiusBase;
+    type.Name("DeltaWidth", DeltaWidth)
+        .Name("DeltaHeight", DeltaHeight)
+        .Name("Width", Width)
+        .Name("Height", Height)
+        .Name("UserDefined", UserDefined);
+}
+
+HALCYON_DESCRIBE_PLAIN(RectAnchor) {
+    for (std::size_t i = 0; i < std::size(kAnchors); ++i)
+        type.Name(kAnchors[i].name, RectAnchor(i));
+}
+
+HALCYON_DESCRIBE(MobileJoystick) {
+    using Self = MobileJoystick;
+    const auto setting = [&](const char* name, auto field) {
+        type.Stored(name, field).Property(name, field);
+    };
+    setting("joystickType", &Self::m_Type);
+    setting("DynamicTypeHide", &Self::m_HidesImages);
+    setting("radiusBase", &Self::m_RadiusBase);
+    setting("radiusBaseValue", &Self::m_Radius);
+    setting("joystickArea", &Self::m_Area);
+    setting("cancelingArea", &Self::m_CancelArea);
+    setting("enableKeySimulation", &Self::m_FollowsKeys);
+    setting("useFixedUpdate", &Self::m_UsesFixedSteps);
+    setting("thumb", &Self::m_Thumb);
+
+    type.Implements<IPointerEnterHandler>()
+        .Implements<IPointerDownHandler>()
+        .Implements<IDragHandler>()
+        .Implements<IPointerUpHandler>()
+        .Stored("isNoOffsetThumb", &Self::m_MeasuresFromMiddle)
+        .Stored("isNoOffsetThumbOnPointerDown", &Self::m_JumpsOnPress)
+        .Stored("_anchor", &Self::m_Anchor)
+        .Stored("_anchorOffet", &Self::m_AnchorOffset)
+        .Stored("_visible", &Self::m_IsVisible)
+        .Stored("_activated", &Self::m_IsActivated)
+        .Property("IsNoOffsetThumb", &Self::m_MeasuresFromMiddle)
+        .Property("IsNoOffsetThumbOnPointerDown", &Self::m_JumpsOnPress)
+        .Property("anchor", &Self::GetAnchor, &Self::SetAnchor)
+        .Property("anchorOffet", &Self::GetAnchorOffset, &Self::SetAnchorOffset)
+        .Property("visible", &Self::IsVisible, &Self::SetVisible)
+        .Property("activated", &Self::IsActivated, &Self::SetActivated)
+        .Method("GetTouchCount", &Self::GetTouchCount)
+        .Property("onMoveStart", &Self::onMoveStart)
+        .Property("onMove", &Self::onMove)
+        .Property("onMoveEnd", &Self::onMoveEnd)
+        .Property("onTouchStart", &Self::onTouchStart)
+        .Property("onTouching", &Self::onTouching)
+        .Property("onTouchUp", &Self::onTouchUp)
+        .Property("onClick", &Self::onClick)
+        .Property("OnCancelingState", &Self::OnCancelingState)
+        .Property("OnTouchCancel", &Self::OnTouchCancel);
+}
+
+}  // namespace halcyon

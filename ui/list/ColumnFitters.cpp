@@ -1,0 +1,84 @@
+#include "ui/list/ColumnFitters.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "ui/list/XRingList.h"
+#include "ui/util/Numbers.h"
+
+namespace halcyon {
+
+namespace {
+
+float CellWidthOf(XRingList& list) {
+    const Ref<XRingCell> cell = list.getTemplateScrollItem();
+    return cell ? cell->GetWidth() : 0;
+}
+
+/// Rounded down; `otherwise` for a divisor of 0.
+int Quotient(double dividend, double divisor, int otherwise) {
+    return divisor == 0 ? otherwise : ClampToInt(std::floor(dividend / divisor));
+}
+
+}  // namespace
+
+void XRingListCellCountFitter::OnInitComponent() {
+    m_List = GetComponent<XRingList>();
+    if (!m_List) return;
+    m_Count = m_List->cellItemCount;
+    m_Space = m_List->cellItemSpace;
+    m_CellWidth = CellWidthOf(*m_List);
+}
+
+void XRingListCellCountFitter::OnResizeContent() {
+    if (!m_List) return;
+    const double column = double(m_CellWidth) + m_Space, added = Quotient(GetExtraWidth(), column, 0);
+    const int count = ClampToInt(m_Count + added);
+    const double rest = GetExtraWidth() - column * added;
+    const int space = ClampToInt(double(m_Space) + (rest > 0 ? Quotient(rest, count, 0) : 0));
+    if (count == m_List->cellItemCount && space == m_List->cellItemSpace) return;
+    Widen();
+    if (m_List) m_List->SetColumns(count, space);
+}
+
+HALCYON_DESCRIBE(XRingListCellCountFitter) {}
+
+void XRingListColumnsFitter::OnCreated() {
+    m_List = GetComponent<XRingList>();
+    if (!m_List) return;
+    m_Space = m_List->cellItemSpace;
+    m_CellWidth = CellWidthOf(*m_List);
+}
+
+void XRingListColumnsFitter::OnRectChanged() {
+    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkResized(*rect);
+}
+
+void XRingListColumnsFitter::SetLayoutHorizontal() {
+    OnResizeContent(GetTransform()->AsRect()->GetSize().x);
+}
+
+void XRingListColumnsFitter::TryUseSuggestCount(float width) {
+    const bool fits = width >= double(m_CellWidth) * m_Preferred + m_Space * (m_Preferred - 1.0);
+    fits ? Spread(m_Preferred, width) : UseFitterCount(width);
+}
+
+void XRingListColumnsFitter::UseFitterCount(float width) {
+    if (m_List)
+        Spread(Quotient(double(width) + m_Space, double(m_CellWidth) + m_Space, m_List->cellItemCount),
+               width);
+}
+
+void XRingListColumnsFitter::Spread(int count, float width) {
+    if (m_List)
+        m_List->SetColumns(count,
+                           Quotient(width - double(m_CellWidth) * count, count - 1.0, m_List->cellItemSpace));
+}
+
+HALCYON_DESCRIBE(XRingListColumnsFitter) {
+    type.Implements<ILayoutController>()
+        .Stored("suggestCellItemCount", &XRingListColumnsFitter::m_Preferred)
+        .Method("OnResizeContent", &XRingListColumnsFitter::OnResizeContent)
+        .Method("TryUseSuggestCount", &XRingListColumnsFitter::TryUseSuggestCount)
+        .Method("UseFitterCount", &XRingListColumnsFitter::UseFitterCount);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,129 @@
+#include "ui/list/ListEffects.h"
+
+#include "engine/layout/LayoutGroup.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/tween/Tweens.h"
+#include "ui/list/XList.h"
+#include "ui/list/XRingCell.h"
+#include "ui/util/Numbers.h"
+#include "ui/widget/XToggleUIGroup.h"
+
+namespace halcyon {
+
+namespace {
+
+void EnableLayoutBeside(const Component& effect, bool enabled) {
+    if (const Ref<LayoutGroup> group = effect.GetComponent<LayoutGroup>()) group->SetEnabled(enabled);
+}
+
+void Slide(RectTransform* rect, Vector2 from, Vector2 to, float seconds) {
+    if (!rect) return;
+    rect->SetAnchoredPosition(from);
+    Tweens::MoveAnchored(rect, to, seconds)->SetEase(Ease::Linear);
+}
+
+RectTransform* RectOfShown(const Ref<XRingCell>& cell) {
+    return cell && cell->GetIndex() >= 0 ? cell->GetRectTransform() : nullptr;
+}
+
+}  // namespace
+
+// ---- XListEffect1 ----
+
+void XListEffect1::OnSelectNewToggle(XToggleUIGroup& to, XToggleUIGroup& from) {
+    constexpr float kSpeed = 700, kLongest = 0.3f;
+    if (m_Slide) FinishSlide();
+    if (!to.GetCheckMark() || !from.GetCheckMark() || !to.GetRectTransform() || !from.GetRectTransform())
+        return;
+    const Vector2 way =
+        to.GetRectTransform()->GetAnchoredPosition() - from.GetRectTransform()->GetAnchoredPosition();
+    const Ref<Transform> mark = to.GetCheckMark()->GetTransform();
+    m_Toggle = &to;
+    m_SiblingIndex = to.GetTransform()->GetSiblingIndex();
+    m_MarkPlace = mark->GetPosition();
+
+    // The mark passes beneath the other toggles, which must not move for that.
+    EnableLayoutBeside(*this, false);
+    mark->SetPosition(from.GetCheckMark()->GetTransform()->GetPosition());
+    to.GetTransform()->SetAsFirstSibling();
+    m_Slide = Tweens::Move(mark, m_MarkPlace, std::min(way.Length() / kSpeed, kLongest));
+    m_Slide->SetEase(Ease::Linear)->OnComplete({this, &XListEffect1::FinishSlide});
+}
+
+void XListEffect1::FinishSlide() {
+    if (const Ptr<Tween> slide = std::exchange(m_Slide, nullptr)) slide->Kill();
+    if (m_Toggle && m_Toggle->GetCheckMark()) {
+        m_Toggle->GetCheckMark()->GetTransform()->SetPosition(m_MarkPlace);
+        m_Toggle->GetTransform()->SetSiblingIndex(m_SiblingIndex);
+    }
+    EnableLayoutBeside(*this, true);
+}
+
+HALCYON_DESCRIBE(XListEffect1) {}
+
+// ---- XListEffect2 ----
+
+void XListEffect2::OnCreated() {
+    EnableLayoutBeside(*this, false);
+}
+
+void XListEffect2::StartTween(const Value& data) {
+    const Ref<XList> list = GetComponent<XList>();
+    if (!list || (data && !data.IsNumber())) return;
+    const auto slot = [this](int index) { return Vector2{m_CellWidth * float(index), 0}; };
+    const int first = data ? std::max(ClampToInt(std::nearbyint(data.ToDouble())), 0) : 0;
+    for (int i = first; i < list->GetSize(); ++i) {
+        const Ref<XBaseComponent> item = list->GetItemAt(i);
+        if (!item) continue;
+        if (data)
+            Slide(item->GetRectTransform(), slot(i + 1), slot(i) + Vector2{1, 0}, 0.2f);
+        else
+            Slide(item->GetRectTransform(), slot(list->GetSize()), slot(i), 0.3f);
+    }
+}
+
+HALCYON_DESCRIBE(XListEffect2) {
+    type.Stored("mCellWidth", &XListEffect2::m_CellWidth);
+}
+
+// ---- XRingListEffect1 ----
+
+void XRingListEffect1::StartTween(const Value&) {
+    constexpr float kSeconds = 0.5f;
+    for (const Ref<XRingCell>& cell : m_Cells)
+        if (RectTransform* rect = RectOfShown(cell))
+            Slide(rect, m_End, rect->GetAnchoredPosition(), kSeconds);
+    m_Entry = Tweens::Float(0, 1, kSeconds, {});
+}
+
+void XRingListEffect1::OnMove() {
+    if (!m_Entry || m_Entry->IsComplete()) Arrange();
+}
+
+void XRingListEffect1::OnItemChange(const std::vector<Ref<XRingCell>>& visible) {
+    m_Cells = visible;
+    Arrange();
+}
+
+void XRingListEffect1::Arrange() {
+    if (!m_Content || m_CenterX == 0) return;
+    const float scrolled = m_Content->GetAnchoredPosition().x, half = float(m_CenterX);
+    for (std::size_t i = 0; i < m_Cells.size(); ++i) {
+        RectTransform* rect = RectOfShown(m_Cells[i]);
+        if (!rect) continue;
+        const float x = m_Cells[i]->GetPointXY().x + scrolled, away = std::abs(x - half) / half;
+        const bool isLeft = x < m_Center.x;
+        const Vector2 place = isLeft ? Lerp(m_Start, m_Center, 1 - away) : Lerp(m_Center, m_End, away);
+        rect->SetSiblingIndex(isLeft ? int(i) : 0);  // nearer to the middle is nearer to the player
+        rect->SetAnchoredPosition({place.x - scrolled, place.y});
+    }
+}
+
+HALCYON_DESCRIBE(XRingListEffect1) {
+    type.Stored("CenterX", &XRingListEffect1::m_CenterX)
+        .Stored("startPos", &XRingListEffect1::m_Start)
+        .Stored("centerPos", &XRingListEffect1::m_Center)
+        .Stored("endPos", &XRingListEffect1::m_End);
+}
+
+}  // namespace halcyon

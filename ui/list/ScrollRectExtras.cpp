@@ -1,0 +1,77 @@
+#include "ui/list/ScrollRectExtras.h"
+
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+
+void XScrollRectExtra::OnBeginDrag(PointerEvent& event) {
+    ScrollView::OnBeginDrag(event);
+    m_OnBegin(Ptr<PointerEvent>(&event));
+}
+
+void XScrollRectExtra::OnDrag(PointerEvent& event) {
+    ScrollView::OnDrag(event);
+    m_OnDrag(Ptr<PointerEvent>(&event));
+}
+
+void XScrollRectExtra::OnEndDrag(PointerEvent& event) {
+    ScrollView::OnEndDrag(event);
+    m_OnEnd(Ptr<PointerEvent>(&event));
+}
+
+HALCYON_DESCRIBE(XScrollRectExtra) {
+    type.Method("AddBeginDrageCallBack", &XScrollRectExtra::AddBeginDrageCallBack)
+        .Method("AddDrageCallBack", &XScrollRectExtra::AddDrageCallBack)
+        .Method("AddEndDrageCallBack", &XScrollRectExtra::AddEndDrageCallBack);
+}
+
+void XScrollRectItem::Move2Position(float x, float y) {
+    if (!m_View) m_View = GetComponent<ScrollView>();
+    if (m_View && m_View->GetContent()) m_View->GetContent()->SetAnchoredPosition({x, y});
+}
+
+HALCYON_DESCRIBE(XScrollRectItem) {
+    type.Stored("mScrollRect", &XScrollRectItem::m_View)
+        .Method("ResetPosition", &XScrollRectItem::ResetPosition)
+        .Method("Move2Position", &XScrollRectItem::Move2Position);
+}
+
+/// The record is shared: whoever comes later sees what is written here.
+template <void (XScrollRect::*Phase)(PointerEvent&)>
+void XScrollRectLink::PassOn(Ptr<PointerEvent> event) {
+    const Vector2 position = event->position;
+    if (m_Horizontal) {
+        event->position = {position.x, 0};
+        (*m_Horizontal.*Phase)(*event);
+    }
+    if (m_Vertical) {
+        event->position = {0, position.y};
+        (*m_Vertical.*Phase)(*event);
+    }
+    if (m_Both) (*m_Both.*Phase)(*event);
+}
+
+void XScrollRectLink::OnCreated() {
+    const Ref<XScrollRect> view = GetComponent<XScrollRect>();
+    if (!view) return;
+    m_Followed = view;
+    view->onBeginDragCallback.Add({this, &XScrollRectLink::PassOn<&XScrollRect::OnBeginDragFunc>});
+    view->onDragCallback.Add({this, &XScrollRectLink::PassOn<&XScrollRect::OnDragFunc>});
+    view->onEndDragCallback.Add({this, &XScrollRectLink::PassOn<&XScrollRect::OnEndDragFunc>});
+}
+
+/// The view scrolls only while it has listeners, and dead ones would count.
+void XScrollRectLink::OnDestroyed() {
+    if (!m_Followed) return;
+    m_Followed->onBeginDragCallback.Remove({this, &XScrollRectLink::PassOn<&XScrollRect::OnBeginDragFunc>});
+    m_Followed->onDragCallback.Remove({this, &XScrollRectLink::PassOn<&XScrollRect::OnDragFunc>});
+    m_Followed->onEndDragCallback.Remove({this, &XScrollRectLink::PassOn<&XScrollRect::OnEndDragFunc>});
+}
+
+HALCYON_DESCRIBE(XScrollRectLink) {
+    type.Stored("linkScrollRect", &XScrollRectLink::m_Both)
+        .Stored("horizontalLinkScrollRect", &XScrollRectLink::m_Horizontal)
+        .Stored("lengthwiseLinkScrollRect", &XScrollRectLink::m_Vertical);
+}
+
+}  // namespace halcyon

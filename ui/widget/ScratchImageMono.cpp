@@ -1,0 +1,116 @@
+#include "ui/widget/ScratchImageMono.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/scene/Routine.h"
+#include "engine/ui/RectTransform.h"
+#include "ui/util/Numbers.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr double kSecondsPerPoint = 0.5;
+
+int MaskProperty() {
+    return Material::PropertyToID("_AlphaTex");
+}
+
+Ptr<Mesh> MakeUnitQuad() {
+    std::vector<Vertex> vertices;
+    for (const Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 0}, Vector2{1, 1}})
+        vertices.push_back({corner, corner, Color32()});
+    const auto quad = Make<Mesh>();
+    quad->SetVertices(std::move(vertices));
+    quad->SetTriangles({0, 1, 2, 3, 2, 1});
+    quad->DropReadableCopy();
+    return quad;
+}
+
+}  // namespace
+
+void ScratchImageMono::InitScratchImage() {
+    ReleaseMiniMapMask();
+    if (!m_MaskImage) return;
+    m_Size = m_MaskImage->GetRectTransform().GetSize();
+    const int width = ClampToInt(m_Size.x * ALPHA_RT_SCALE), height = ClampToInt(m_Size.y * ALPHA_RT_SCALE);
+    if (width <= 0 || height <= 0) return;
+
+    m_Texture = Make<RenderTexture>(width, height, 0, TexelFormat::Alpha8);
+    m_Texture->SetName("_BrushAlpha");
+    m_Quad = MakeUnitQuad();
+    m_Commands = Make<CommandList>("PaintOncb");
+    if (m_PaintMaterial) m_PaintMaterial->SetInstanced(true);
+    m_MaskMaterial = m_MaskImage->GetMaterial();
+    if (m_MaskMaterial) m_MaskMaterial->SetTexture(MaskProperty(), m_Texture);
+    ResetMask();
+}
+
+void ScratchImageMono::ReleaseMiniMapMask() {
+    // The material is shared: another mask may have put its own texture there since.
+    if (m_MaskMaterial && m_MaskMaterial->GetTexture(MaskProperty()) == m_Texture)
+        m_MaskMaterial->SetTexture(MaskProperty(), nullptr);
+    m_MaskMaterial = nullptr;
+    m_Texture = nullptr;
+    m_Quad = nullptr;
+    m_Commands = nullptr;
+}
+
+void ScratchImageMono::BeginPainting() {
+    m_Commands->SetTarget(m_Texture);
+    m_Commands->SetViewProjection({}, Matrix4::Orthographic(0, m_Size.x, 0, m_Size.y, -1, 1));
+}
+
+void ScratchImageMono::ResetMask() {
+    if (!m_Texture) return;
+    BeginPainting();
+    m_Commands->ClearTarget(true, true, {0, 0, 0, 0});
+    m_Commands->Run();
+}
+
+void ScratchImageMono::ShowSinglePoint(Vector2 point) {
+    ShowHistoryPathSync({point});
+}
+
+void ScratchImageMono::ShowHistoryPathSync(const std::vector<Vector2>& points) {
+    if (!m_Texture || !m_PaintMaterial) return;
+    m_PaintMaterial->SetTexture(Material::PropertyToID("_MainTex"),
+                                m_Brush ? m_Brush.Get() : Texture::Plain(Color32()));
+    m_PaintMaterial->SetFloat(Material::PropertyToID("_BrushAlpha"), m_BrushAlpha);
+    const Vector3 stamp{m_BrushSize, m_BrushSize, m_BrushSize};
+    BeginPainting();
+    for (const Vector2 point : points)
+        if (Rect{0, 0, m_Size.x, m_Size.y}.Contains(point))
+            m_Commands->DrawMesh(m_Quad, Matrix4::Compose(point - stamp.XY() / 2, {}, stamp),
+                                 m_PaintMaterial);
+    m_Commands->Run();
+}
+
+std::optional<int> ScratchImageMono::ShowHistoryPathAsync(std::vector<Vector2> points) {
+    if (points.empty()) return std::nullopt;
+    return StartRoutine(Walk(std::move(points)));
+}
+
+Routine ScratchImageMono::Walk(std::vector<Vector2> points) {
+    for (const Vector2 point : points) {
+        ShowSinglePoint(point);
+        co_await Wait::Seconds(kSecondsPerPoint);
+    }
+}
+
+HALCYON_DESCRIBE(ScratchImageMono) {
+    using Self = ScratchImageMono;
+    type.Stored("maskImage", &Self::m_MaskImage)
+        .Stored("brushTex", &Self::m_Brush)
+        .Stored("brushSize", &Self::m_BrushSize)
+        .Stored("paintStep", &Self::m_PaintStep)
+        .Stored("brushAlpha", &Self::m_BrushAlpha)
+        .Stored("paintMaterial", &Self::m_PaintMaterial)
+        .Method("InitScratchImage", &Self::InitScratchImage)
+        .Method("ShowSinglePoint", &Self::ShowSinglePoint)
+        .Method("ShowHistoryPathSync", &Self::ShowHistoryPathSync)
+        .Method("ShowHistoryPathAsync", &Self::ShowHistoryPathAsync)
+        .Method("ResetMask", &Self::ResetMask)
+        .Method("ReleaseMiniMapMask", &Self::ReleaseMiniMapMask);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,106 @@
+#include "ui/widget/XToggleUIGroup.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/pointer/XUIEventListener.h"
+#include "ui/widget/PartList.h"
+
+namespace halcyon {
+
+using PartList::Show;
+
+void XToggleUIGroup::OnInitComponent() {
+    XUIGroup::OnInitComponent();
+    for (const Ref<SceneObject>& mark : {m_Background, m_CheckMark})
+        HookMark(mark, {WidgetEvent::Down, WidgetEvent::Up, WidgetEvent::LongPress});
+    ShowMarks();
+}
+
+void XToggleUIGroup::HookMark(const Ref<SceneObject>& mark, std::initializer_list<WidgetEvent> events) {
+    if (!mark) return;
+    Hook(mark, events);
+    XUIEventListener::Get(mark)->onClick = {this, &XToggleUIGroup::OnToggleClick};
+}
+
+void XToggleUIGroup::SetBackgroudGO(Ref<SceneObject> background) {
+    m_Background = background;
+    HookMark(background, {WidgetEvent::LongPress});
+    Show(background, true);
+}
+
+void XToggleUIGroup::SetCheckMarkGO(Ref<SceneObject> checkMark) {
+    m_CheckMark = checkMark;
+    Show(checkMark, false);
+    HookMark(checkMark, {WidgetEvent::LongPress});
+}
+
+void XToggleUIGroup::SetData(const Value& data) {
+    InitComponent();
+    XUIGroup::SetData(data);
+}
+
+void XToggleUIGroup::SetSelect(bool selected) {
+    InitComponent();
+    if (std::exchange(m_IsSelected, selected) == selected || !m_CheckMark) return;
+    ShowMarks();
+    Grow();
+}
+
+void XToggleUIGroup::ShowMarks() {
+    Show(m_Background, !m_IsSelected);
+    for (const Ref<SceneObject>& object : m_WithBackground)
+        Show(object, !m_IsSelected);
+    Show(m_CheckMark, m_IsSelected);
+    for (const Ref<SceneObject>& object : m_WithCheckMark)
+        Show(object, m_IsSelected);
+    Show(m_Content, m_IsSelected);
+}
+
+void XToggleUIGroup::SetPointXY(float x, float y) {
+    m_Point = {x, y};
+    m_HasPoint = true;
+    if (RectTransform* rect = GetRectTransform()) rect->SetAnchoredPosition(m_Point);
+    Grow();
+}
+
+/// About its middle, also when it hangs by its top left corner.
+void XToggleUIGroup::Grow() {
+    RectTransform* rect = m_SelectedScale > 0 && !IsGone() ? GetRectTransform() : nullptr;
+    if (!rect) return;
+    const float scale = m_IsSelected ? m_SelectedScale : 1;
+    if (rect->GetPivot() != Vector2{0.5f, 0.5f}) {
+        if (!m_HasPoint || !Near(rect->GetPivot(), Vector2{0, 1})) return;
+        rect->SetAnchoredPosition(m_Point + rect->GetSizeDelta() * Vector2{-1, 1} * ((scale - 1) / 2));
+    }
+    rect->SetLocalScale({scale, scale, scale});
+}
+
+void XToggleUIGroup::OnToggleClick(Ref<SceneObject>) {
+    if (m_ActionOnSelect) return m_ActionOnSelect(Ref<IXToggle>(this));
+    SetSelect(!m_IsSelected);
+}
+
+void XToggleUIGroup::OnPartEvent(WidgetEvent event, const XClickParam& click) {
+    XUIGroup::OnPartEvent(event, click);
+    if (event == WidgetEvent::Click && !IsGone()) OnToggleClick(GetObject());
+}
+
+HALCYON_DESCRIBE(XToggleUIGroup) {
+    type.Implements<IXToggle>()
+        .Stored("backgroudGO", &XToggleUIGroup::m_Background)
+        .Stored("checkMarkGO", &XToggleUIGroup::m_CheckMark)
+        .Stored("extraBackgroundMarkGos", &XToggleUIGroup::m_WithBackground)
+        .Stored("extraCheckMarkGos", &XToggleUIGroup::m_WithCheckMark)
+        .Stored("content", &XToggleUIGroup::m_Content)
+        .Stored("mSelectScaleRatio", &XToggleUIGroup::m_SelectedScale)
+        .Method("SetSelect", &XToggleUIGroup::SetSelect)
+        .Method("SetSelectCallback", &XToggleUIGroup::SetSelectCallback)
+        .Method("SetBackgroudGO", &XToggleUIGroup::SetBackgroudGO)
+        .Method("SetCheckMarkGO", &XToggleUIGroup::SetCheckMarkGO)
+        .Method("SetPointXY", &XToggleUIGroup::SetPointXY)
+        .Method("GetPointXY", &XToggleUIGroup::GetPointXY);
+}
+
+HALCYON_DESCRIBE(XRingItemGroup) {}
+
+}  // namespace halcyon
