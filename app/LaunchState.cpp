@@ -1,6 +1,7 @@
 #include "app/LaunchState.h"
 
 #include "app/GameStateManager.h"
+#include "app/GmUtil.h"
 #include "app/UI_Launch.h"
 #include "assets/download/SilentDownload.h"
 #include "assets/facade/ResFacade.h"
@@ -42,6 +43,7 @@ void LaunchState::OnContentReady() {
 
 void LaunchState::CompleteLaunch() {
     try {
+        GmUtil::ShowGmTools();
         XUIResource::SetInstance(Make<XUIResourceImpl>());
         GameStateManager::GetInstance()->ChangeState(GameStateName::LuaInitState);
         SilentDownload::GetInstance()->TryStartSilentDownload(

@@ -18,7 +18,11 @@
 #include "framework/time/AppPauseTimeOut.h"
 #include "framework/time/TickUtil.h"
 #include "framework/time/TimeFacade.h"
+#include "game/graph/runtime/GraphFacade.h"
+#include "game/play/battle/WarningBox.h"
+#include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/entity/EntityModule.h"
+#include "game/play/fx/EffectResFacade.h"
 #include "online/FacadeNet.h"
 #include "online/platform/LogToServer.h"
 #include "online/platform/PlatformManager.h"
@@ -46,6 +50,7 @@ constexpr Step kStarts[] = {
     &PoolManager::Init,
     &FacadeDTable::InitAllDTable,
     &XUIManager::Init,
+    &GraphFacade::Init,
     &LogToServerUtils::Init,
     [] { PlatformManager::GetInstance()->OnInit(); },
     [] { GameStateManager::GetInstance()->ChangeState<LaunchState>(); },
@@ -54,11 +59,15 @@ constexpr Step kStarts[] = {
 /// What has no frames of its own.
 constexpr Step kTicks[] = {
     [] { GameStateManager::GetInstance()->UpdateMachine(); },
+    &BulletManager::Tick,
     &PoolManager::Tick,
+    &GraphFacade::Tick,
+    &WarningBoxFacade::Tick,
     &TickUtil::Tick,
     [] {
         if (const auto entities = Module<EntityModule>()) entities->Tick(float(Clock::Step()));
     },
+    &EffectResFacade::Tick,
     &ResFacade::UpdateLoader,
 };
 

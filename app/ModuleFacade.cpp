@@ -1,8 +1,21 @@
 #include "app/ModuleFacade.h"
 
 #include "engine/object/ClassBuilder.h"
+#include "game/graph/plot/PlotModule.h"
+#include "game/home/HomeBuildModule.h"
+#include "game/home/yard/YardModule.h"
+#include "game/play/battle/BattleModule.h"
+#include "game/play/battle/BuffModule.h"
 #include "game/play/entity/EntityModule.h"
+#include "game/play/world/AutoPathModule.h"
+#include "game/play/world/HouseEnterModule.h"
+#include "game/play/world/InstanceWatchModule.h"
+#include "game/play/world/InteractiveModule.h"
+#include "game/play/world/SceneDropModule.h"
 #include "game/play/world/SceneModule.h"
+#include "game/play/world/SelectorModule.h"
+#include "game/stage/audio/AudioModule.h"
+#include "game/stage/audio/UiMusicModule.h"
 #include "game/stage/settings/SettingModule.h"
 
 namespace halcyon {
@@ -20,6 +33,19 @@ constexpr struct {
 } kModules[] = {
     {"ActorModule", Create<EntityModule>},
     {"SceneModule", Create<SceneModule>},
+    {"BattleModule", Create<BattleModule>},
+    {"BuffModule", Create<BuffModule>},
+    {"SceneDropModule", Create<SceneDropModule>},
+    {"SelectorModule", Create<SelectorModule>},
+    {"InteractiveModule", Create<InteractiveModule>},
+    {"HomeBuildModule", Create<HomeBuildModule>},
+    {"AutoPathModule", Create<AutoPathModule>},
+    {"PlotModule", Create<PlotModule>},
+    {"HouseEnterModule", Create<HouseEnterModule>},
+    {"AudioModule", Create<AudioModule>},
+    {"UiMusicModule", Create<UiMusicModule>},
+    {"InstanceWatchModule", Create<InstanceWatchModule>},
+    {"YardModule", Create<YardModule>},
     {"SettingModule", Create<SettingModule>},
 };
 

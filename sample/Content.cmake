@@ -15,11 +15,26 @@ set(play COMMAND ${FFMPEG} -nostdin -loglevel error -y -filter_complex_script <I
 halcyon_make_each(${sample}/formulas .sound .mp3 ${play})
 halcyon_make_each(${sample}/formulas .video .mp4 ${play})
 
+# The pieces of the home's ground differ only in a colour, which tells their shader what to draw.
+set(kind 0)
+foreach(earth Grass Path Water)
+    foreach(piece RANGE 16)
+        math(EXPR code "0x10000 + ${piece} * 256 + ${kind}" OUTPUT_FORMAT HEXADECIMAL)
+        string(SUBSTRING ${code} 3 4 code)
+        halcyon_make(content/Home/Terrain/${earth}${piece}.prefab FROM ${sample}/home/Block.prefab.in
+            COMMAND sed -n -e s/PIECE/${code}/ -e "w <OUT>" <IN>)
+    endforeach()
+    math(EXPR kind "${kind} + 1")
+endforeach()
+halcyon_make(content/Home/homeTemplete.bytes FROM ${sample}/home/variants.sh COMMAND sh <IN> <OUT>)
+
 # Fonts stay in their Debian packages; the content knows them by these paths.
 set(link COMMAND ${CMAKE_COMMAND} -E create_symlink <IN> <OUT>)
 halcyon_make(builtin/Font/Latin.ttf FROM /usr/share/fonts/truetype/noto/NotoSans-Regular.ttf ${link})
 halcyon_make(builtin/Font/Han.ttc FROM /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc ${link})
 halcyon_make(builtin/Font/Thai.ttf FROM /usr/share/fonts/truetype/noto/NotoSansThai-Regular.ttf ${link})
+
+include(${sample}/skeleton-test/Sets.cmake)
 
 # Packed beside the client. Nothing happens when nothing has changed.
 halcyon_collect_made(made)

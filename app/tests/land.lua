@@ -86,4 +86,16 @@ assert(paths:GetPositionArea(shore) ~= paths:GetPositionArea(island) and not sea
 assert(search(at(-29, 0), shore, 1))
 for z = 0, 23 do paths:ChangeGridWalkable(32, z, false) end
 assert(paths:GetPositionArea(at(-29, 0)) ~= paths:GetPositionArea(shore) and not search(at(-29, 0), shore, 1))
+
+---- The rig's test scene: its buttons lie at the upper left
+
+Scene.Load("CameraTest")
+Steps.Frames()
+local eye = SceneObject.Find("TestCamera").transform
+Harness.Tap(180, 720 - 25)
+Steps.Shot("rig")
+assert(tostring(eye.position) == tostring(Vector3(4, 7.5, 1)))
+Harness.Tap(180, 720 - 75)
+Steps.Frames()
+assert(math.abs(eye.position.x) < 0.001 and math.abs(eye.position.y - 10) < 0.001)
 Harness.Quit(0)

@@ -31,9 +31,9 @@ assert(not GmUtil.IsOn(1) and GmUtil.IsOn(3))
 
 -- The language changes at once, and is kept.
 require("Setting.Settings").Set("Language", 2)
-GameStateManager.Instance:ChangeState("GameState")
-Steps.Tap("UI_Main/Panel/Language")
-assert(Steps.Text("UI_Main/Panel/News/Text") == "News" and PPFacade.GetInt("LanguageTypePrefKey", 0) == 3)
+Steps.ShowHud()
+Steps.Menu("Language")
+assert(Steps.Text("UI_Main/Drawer/Panel/News/Text") == "News" and PPFacade.GetInt("LanguageTypePrefKey", 0) == 3)
 
 -- Files
 ChatSystemFacade.SaveChatInfo("Chat", "world", "one\0", true)
@@ -56,7 +56,7 @@ end)
 ScreenShotFacade.GetScreenShot(function(isTaken) second = isTaken end)
 assert(second == false and Steps.Until("the picture", function() return width end) == 1280)
 
-Steps.Tap("UI_Main/Panel/Shot")
+Steps.Menu("Shot")
 local path = Steps.Text("UI_ErrorTips/Panel/Text"):match("ScreenShot/ScreenShot_ %d+%-[%d-]+%.jpg")
 assert(select(2, Storage.ReadStorageFile(path, LocalStorageType.Picture)):sub(1, 2) == "\xFF\xD8")
 assert(Storage.GetFullLocalStoragePath("", LocalStorageType.Picture):find(Storage.GetFullLocalStoragePath("", DATA), 1, true))

@@ -11,22 +11,32 @@ tap("UI_LoginIn/Buttons/Start")
 Steps.Window("UI_ErrorTips")
 assert(XUIManager.IsWindowOpened("UI_LoginIn") and not Steps.IsBusy(), "without a server the player stays here")
 
-GameStateManager.Instance:ChangeState("GameState")
-wait()
-assert(XUIManager.IsWindowOpened("UI_Main") and not XUIManager.IsWindowOpened("UI_LoginIn"))
-wait(30)
-local welcome = "UI_Main/Panel/Welcome"
-assert(text(welcome) == LangFacade.GetFormatLang("main_welcome", {""}))
-assert(Steps.Find(welcome).localScale.x == 1, "the welcome has grown to its size")
-
-tap("UI_Main/Panel/News")
+Steps.ShowHud()
+Steps.Menu("News")
 assert(XUIManager.IsChildWindowOpened("UI_Main", "UI_News"))
 tap("UI_Main/Inside/UI_News/Panel/Ok")
 assert(not XUIManager.IsChildWindowOpened("UI_Main", "UI_News"))
 
--- The close button asks. "Cancel" stays, "OK" leaves.
+-- Keys lead from one control to the next.
+local panel = Steps.Find("UI_Main/Drawer").object
+local entries = {}
+for _, name in ipairs({"News", "Widgets"}) do entries[name] = panel.transform:Find("Panel/" .. name).object:AddComponent("Selectable") end
+panel:AddComponent("InputNavigator")
+tap("UI_Main/Menu")
+wait(20)
+entries.News:Select()
+for _, step in ipairs({{"Down", "Widgets"}, {"Up", "News"}, {"Up", "News"}}) do
+    Harness.Key(step[1], true)
+    wait()
+    Harness.Key(step[1], false)
+    wait()
+    assert(EventSystem.GetCurrent().selected.name == step[2], step[1])
+end
+Steps.Until("the frame rate of this run", function() return SystemUtil.GetFps() == 50 end)
+
+-- Leaving asks. "Cancel" stays, "OK" leaves.
 for _, answer in ipairs({"Cancel", "Confirm"}) do
-    tap("UI_Main/Panel/Close")
+    Steps.Menu("Leave")
     assert(XUIManager.IsWindowOpened("UI_Alert") and XUIManager.IsWindowOpened("UI_Main"))
     assert(text("UI_Alert/Panel/Content") == LangFacade.GetLang("main_leave"))
     tap("UI_Alert/Panel/Buttons/" .. answer)

@@ -28,9 +28,8 @@ local function swipe(x, y, toX, toY, heldFrames)
 end
 
 Steps.Window("UI_LoginIn")
-GameStateManager.Instance:ChangeState("GameState")  -- without a server
-Steps.Window("UI_Main")
-Steps.Tap("UI_Main/Widgets")
+Steps.ShowHud()
+Steps.Menu("Widgets")
 Steps.Window("UI_Widgets")
 
 ---- Bag

@@ -1,5 +1,7 @@
 #include "assets/split/SceneSplitLoader.h"
 
+#include <utility>
+
 #include "assets/facade/EngineResource.h"
 #include "assets/facade/ResFacade.h"
 #include "engine/object/ClassBuilder.h"

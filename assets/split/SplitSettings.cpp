@@ -1,5 +1,6 @@
 // What a level may carry about the way in which it was split. The game reads none of it.
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/object/ClassBuilder.h"

@@ -1,5 +1,8 @@
 #include "assets/split/TrellisHLODController.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"

@@ -1,5 +1,7 @@
 #include "assets/split/TrellisSpaceManager.h"
 
+#include <algorithm>
+
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"

@@ -45,6 +45,12 @@ void Animator::Stop() {
     }
 }
 
+void Animator::Restart() {
+    Stop();
+    if (m_Controller) m_Parameters = m_Controller->parameters;
+    OnEnabled();
+}
+
 void Animator::OnFrame() {
     for (std::size_t i = 0; i < m_Layers.size(); ++i) {
         FollowTransitions(int(i));

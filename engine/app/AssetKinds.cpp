@@ -73,6 +73,7 @@ const AssetKind kKinds[] = {
     {".prefab", true, &TypeOf<ObjectTemplate>, &Data<&ObjectTemplate::Read>},
     {".scene", true, &TypeOf<SceneTemplate>, &Data<&SceneTemplate::Read>},
     {".asset", true, &TypeOf<DataAsset>, &Data<&DataAsset::Read>},
+    {".tlgraph", true, &TypeOf<DataAsset>, &Data<&DataAsset::Read>},
     {".png", false, &TypeOf<Texture>, &PreparePicture, &TypeOf<Sprite>, &MakeSprite},
     {".jpg", false, &TypeOf<Texture>, &PreparePicture, &TypeOf<Sprite>, &MakeSprite},
     {".texture", true, &TypeOf<Texture>, &Data<&ReadTexture>, &TypeOf<Sprite>, &MakeSprite},

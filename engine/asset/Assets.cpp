@@ -4,6 +4,7 @@
 
 #include "engine/asset/PackedAsset.h"
 #include "engine/core/Text.h"
+#include "engine/platform/MainThread.h"
 
 namespace halcyon::Assets {
 
@@ -81,14 +82,27 @@ std::vector<Ptr<Asset>> LoadAllBuiltIn(std::string_view path, const Type& type) 
     return all;
 }
 
-void UnloadUnreferenced() {
+/// Whether there was anything to free.
+static bool DropUnreferenced() {
+    bool dropped = false;
+    for (const Ptr<Bundle>& bundle : Bundle::AllOpen())
+        for (PackedAsset& asset : bundle->GetAssets())
+            dropped |= asset.DropUnreferenced();
     // What is freed may have been the last to hold others.
-    for (bool dropped = true; dropped;) {
-        dropped = false;
-        for (const Ptr<Bundle>& bundle : Bundle::AllOpen())
-            for (PackedAsset& asset : bundle->GetAssets())
-                dropped |= asset.DropUnreferenced();
-    }
+    if (dropped) DropUnreferenced();
+    return dropped;
+}
+
+/// Destroyed objects, those of a freed template too, hold their assets to the end of the frame.
+static void DropAgainNextFrame() {
+    MainThread::Post([] {
+        if (DropUnreferenced()) DropAgainNextFrame();
+    });
+}
+
+void UnloadUnreferenced() {
+    DropUnreferenced();
+    DropAgainNextFrame();
 }
 
 }  // namespace halcyon::Assets

@@ -54,7 +54,8 @@ Rect NextRow(float height) {
     return {kMargin, top, kButtonSize.x, height};
 }
 
-void Show(Rect onScreen, std::string_view text, const GuiStyle& style, Color32 background) {
+void Show(Rect onScreen, std::string_view text, const GuiStyle& style, Color32 background,
+          TextOverflow overflow) {
     State& now = Now();
     if (now.elementCount == now.elements.size()) now.elements.emplace_back();
     const TextStyle textStyle{.size = FontSizeOf(style),
@@ -62,6 +63,7 @@ void Show(Rect onScreen, std::string_view text, const GuiStyle& style, Color32 b
                               .vertical = style.vertical,
                               .wrap = false,
                               .markup = false,
+                              .overflow = overflow,
                               .color = style.color};
     now.elements[now.elementCount++].Set(onScreen, text, textStyle, background);
 }
@@ -79,7 +81,7 @@ GuiStyle& GuiStyle::Shared() {
 }
 
 void Gui::Label(Rect place, std::string_view text, const GuiStyle& style) {
-    if (Now().isDrawing) Show(OnScreen(place), text, style, kNoBackground);
+    if (Now().isDrawing) Show(OnScreen(place), text, style, kNoBackground, TextOverflow::Show);
 }
 
 bool Gui::Button(Rect place, std::string_view text) {
@@ -89,7 +91,7 @@ bool Gui::Button(Rect place, std::string_view text) {
         const bool isPressed =
             std::ranges::any_of(now.presses, [&](const Press& p) { return p.IsOn(onScreen); });
         Show(onScreen, text, {.horizontal = HorizontalAlign::Center, .vertical = VerticalAlign::Middle},
-             isPressed ? kPressedButton : kButton);
+             isPressed ? kPressedButton : kButton, TextOverflow::Shrink);
         now.buttons.push_back(onScreen);
     }
     if (!now.click || !now.click->IsOn(onScreen)) return false;

@@ -3,16 +3,17 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Numbers.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
 int GridLayoutGroup::ColumnsOf(int cells) const {
-    if (m_ColumnCount > 0) return m_ColumnCount;
+    if (m_ColumnCount > 0) return std::min(m_ColumnCount, std::max(cells, 1));
     const float step = m_CellSize.x + m_Spacing.x;
     if (step <= 0) return std::max(cells, 1);
     const float room = SizeOn(RectTransform::Horizontal) - PaddingOf(RectTransform::Horizontal) + m_Spacing.x;
-    return std::clamp(int(room / step + 0.001f), 1, std::max(cells, 1));
+    return std::clamp(ClampToInt(room / step + 0.001f), 1, std::max(cells, 1));
 }
 
 float GridLayoutGroup::LengthOf(int cells, RectTransform::Axis axis) const {

@@ -17,7 +17,7 @@ public:
 
     void Load(std::string address);  ///< the page opens when the view shows
     void Reload();
-    void CleanCache() { m_Address.clear(); }
+    void CleanCache() {}
     void Show();
     void Hide() { m_IsShown = false; }
     bool IsShown() const { return m_IsShown; }

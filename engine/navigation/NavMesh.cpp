@@ -1,5 +1,7 @@
 #include "engine/navigation/NavMesh.h"
 
+#include <algorithm>
+#include <cmath>
 #include <unordered_map>
 
 #include "engine/core/Error.h"

@@ -1,5 +1,8 @@
 #include "engine/navigation/Navigator.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/Clock.h"
 #include "engine/navigation/Flat.h"
 #include "engine/object/ClassBuilder.h"

@@ -1,5 +1,7 @@
 #include "engine/navigation/PathSearch.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/navigation/Flat.h"

@@ -9,6 +9,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
+#include "engine/object/LiveObjects.h"
 #include "engine/object/Nothing.h"
 #include "engine/object/Ptr.h"
 #include "engine/object/Ref.h"
@@ -33,14 +34,21 @@ std::vector<Object*>& Buried() {
     return buried;
 }
 
-int g_LastInstanceId = 0;
+int g_LastInstanceId = 0, g_LiveCount = 0;
 
 }  // namespace
 
-Object::Object(bool counted) : m_InstanceId(++g_LastInstanceId), m_Counted(counted) {}
+Object::Object(bool counted) : m_InstanceId(++g_LastInstanceId), m_Counted(counted) {
+    ++g_LiveCount;
+}
 
 Object::~Object() {
     BecomeGone();
+    --g_LiveCount;
+}
+
+int CountLiveObjects() {
+    return g_LiveCount;
 }
 
 ObjectSlot* Object::GetSlot() {

@@ -75,6 +75,10 @@ void FrameRenderer::Collect() {
 // ---- Frames ----
 
 void FrameRenderer::DrawCameras(bool paintsScreen) {
+    std::erase_if(m_Cameras, [](const Ref<Camera>& camera) {
+        const Vector2 size = camera->GetTargetSize();
+        return size.x < 1 || size.y < 1;  // nothing to draw to, and no projection
+    });
     Collect();
     for (const Ref<Camera>& camera : m_Cameras) {
         if (!camera || (!paintsScreen && !camera->GetTarget())) continue;
@@ -90,7 +94,12 @@ void FrameRenderer::DrawCameras(bool paintsScreen) {
 void FrameRenderer::DrawFrame() {
     constexpr int kMostSkipped = 15;  // passes that wait for a picture get one soon
     const bool canBeMadeUp = m_Overlay.Items().empty() && m_LooseMeshes.empty();
-    DrawAll(m_IsWatched || !canBeMadeUp || m_SkippedFrames == kMostSkipped);
+    DrawAll(std::exchange(m_IsPaintAwaited, false) || m_IsWatched || !canBeMadeUp ||
+            m_SkippedFrames == kMostSkipped);
+}
+
+void FrameRenderer::PaintNextFrame() {
+    if (s_Renderer) s_Renderer->m_IsPaintAwaited = true;
 }
 
 void FrameRenderer::PaintSkippedFrame() {

@@ -27,6 +27,7 @@ public:
     /// are made ready but not painted, and Screen::Capture makes up for it.
     void SetUnwatched() { m_IsWatched = false; }
     void PaintSkippedFrame();
+    static void PaintNextFrame();  ///< for whoever waits for a pass to read the screen
 
     /// What lies over everything, in pixels from the lower left. Lasts for one frame.
     DrawList& GetOverlay() { return m_Overlay; }
@@ -49,7 +50,7 @@ private:
     std::vector<Ref<Camera>> m_Cameras;  // those being drawn
     std::vector<LooseMesh> m_LooseMeshes;
     bool m_ScreenIsClear = false;
-    bool m_IsWatched = true;
+    bool m_IsWatched = true, m_IsPaintAwaited = false;
     int m_SkippedFrames = 0;
 };
 

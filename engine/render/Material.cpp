@@ -20,6 +20,9 @@ float _DstBlend 10
 float _ZTest 8
 float _ZWrite 0
 float _Cull 0
+float _Stencil 0
+float _StencilComp 8
+float _StencilOp 0
 pass Forward
 vertex
 out vec2 uv;

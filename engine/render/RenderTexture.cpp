@@ -83,8 +83,8 @@ Picture RenderTexture::Read() {
 
 Ptr<RenderTexture> RenderTexture::Copy() {
     const auto copy = Make<RenderTexture>(GetDescription());
-    if (GpuDevice* device = GpuDevice::Current(); m_Target)
-        device->CopyTarget(m_Target.Get(), copy->PrepareTarget(*device), m_Info.width, m_Info.height);
+    if (GpuDevice* device = GpuDevice::Current(); m_Gpu)
+        device->CopyTarget(PrepareTarget(*device), copy->PrepareTarget(*device), m_Info.width, m_Info.height);
     return copy;
 }
 

@@ -8,6 +8,11 @@
 
 namespace halcyon {
 
+/// Assigning {} would only empty the list, and keep its memory.
+static void Free(std::vector<std::byte>& texels) {
+    texels = std::vector<std::byte>();
+}
+
 const TextureInfo& Texture::Checked(const TextureInfo& info) {
     constexpr int kLongestSide = 16384;
     if (info.width < 1 || info.height < 1 || info.width > kLongestSide || info.height > kLongestSide)
@@ -35,7 +40,7 @@ Texture* Texture::Plain(Color32 color) {
 
 void Texture::DropReadableCopy() {
     m_KeepsCopy = false;
-    if (m_Gpu) m_Texels = {};
+    if (m_Gpu) Free(m_Texels);
 }
 
 Color32 Texture::GetTexel(int x, int y) const {
@@ -120,14 +125,14 @@ void Texture::Write(PixelRect area, const void* texels) {
 GpuTexture Texture::Prepare(GpuDevice& device) {
     if (!m_Gpu && m_Info.width > 0 && m_Info.height > 0) {
         m_Gpu = GpuOwned(device.MakeTexture(m_Info, m_Texels.empty() ? nullptr : m_Texels.data()));
-        if (!m_KeepsCopy) m_Texels = {};
+        if (!m_KeepsCopy) Free(m_Texels);
     }
     return m_Gpu.Get();
 }
 
 void Texture::FreeResources() {
     m_Gpu = {};
-    m_Texels = {};
+    Free(m_Texels);
 }
 
 HALCYON_DESCRIBE(Texture) {

@@ -8,6 +8,7 @@
 #include <stb/stb_rect_pack.h>
 
 #include "engine/core/Error.h"
+#include "engine/render/Picture.h"
 
 namespace halcyon {
 
@@ -15,12 +16,29 @@ namespace {
 
 using Places = std::vector<stbrp_rect>;
 
+PixelRect AreaOf(const Sprite& sprite) {
+    const Rect rect = sprite.GetRect();
+    return {int(rect.x), int(rect.y), int(rect.width), int(rect.height)};
+}
+
+/// With colours that are not multiplied by their alpha.
+Picture StraightPictureOf(const Sprite& sprite) {
+    Picture picture = sprite.GetTexture()->GetPicture(AreaOf(sprite));
+    if (!sprite.GetTexture()->IsPremultiplied()) return picture;
+    for (Color32& texel : picture.texels)
+        if (texel.a > 0 && texel.a < 255)
+            for (std::uint8_t* channel : {&texel.r, &texel.g, &texel.b})
+                *channel = std::uint8_t(std::min((*channel * 255 + texel.a / 2) / texel.a, 255));
+    return picture;
+}
+
 /// Whether all fit into a square of this side when they are shrunk by the factor.
-bool Fit(std::span<const Picture> pictures, int gap, int side, float factor, Places& places) {
+bool Fit(std::span<const Ptr<Sprite>> sprites, int gap, int side, float factor, Places& places) {
     places.clear();
-    for (const Picture& picture : pictures) {
+    for (const Ptr<Sprite>& sprite : sprites) {
+        const PixelRect area = AreaOf(*sprite);
         const auto length = [&](int texels) { return std::max(int(float(texels) * factor), 1) + gap; };
-        places.push_back({.id = int(places.size()), .w = length(picture.width), .h = length(picture.height)});
+        places.push_back({.id = int(places.size()), .w = length(area.width), .h = length(area.height)});
     }
     std::vector<stbrp_node> nodes(std::size_t(side + gap));
     stbrp_context context;
@@ -42,54 +60,53 @@ Color32 Mean(const Picture& picture, int left, int bottom, int right, int top) {
     return {std::uint8_t(r / a), std::uint8_t(g / a), std::uint8_t(b / a), std::uint8_t(a / count)};
 }
 
-void CopyInto(Picture& page, const Picture& picture, int left, int bottom, int width, int height) {
-    if (width == picture.width && height == picture.height) {
-        for (int y = 0; y < height; ++y)
-            std::copy_n(&picture.At(0, y), width, &page.At(left, bottom + y));
-        return;
-    }
+Picture Shrunk(Picture picture, int width, int height) {
+    if (width == picture.width && height == picture.height) return picture;
+    Picture shrunk(width, height);
     const auto from = [](int i, int count, int source) { return int(std::int64_t(i) * source / count); };
     const auto to = [&](int i, int count, int source) {
         return std::max(from(i + 1, count, source), from(i, count, source) + 1);
     };
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x)
-            page.At(left + x, bottom + y) =
-                Mean(picture, from(x, width, picture.width), from(y, height, picture.height),
-                     to(x, width, picture.width), to(y, height, picture.height));
+            shrunk.At(x, y) = Mean(picture, from(x, width, picture.width), from(y, height, picture.height),
+                                   to(x, width, picture.width), to(y, height, picture.height));
+    return shrunk;
 }
 
 }  // namespace
 
-std::vector<Rect> PackTextures(Texture& into, std::span<const Picture> pictures, int gap, int largestSide) {
-    for (const Picture& picture : pictures)
-        if (picture.texels.empty()) throw Error("an empty picture cannot be packed");
+PackedSprites PackSprites(std::span<const Ptr<Sprite>> sprites, int gap, int largestSide) {
+    for (const Ptr<Sprite>& sprite : sprites)
+        if (const PixelRect area = AreaOf(*sprite); area.width < 1 || area.height < 1)
+            throw Error("an empty picture cannot be packed");
 
     Places places;
     int side = std::min(32, largestSide);
-    while (side < largestSide && !Fit(pictures, gap, side, 1, places))
+    while (side < largestSide && !Fit(sprites, gap, side, 1, places))
         side = std::min(side * 2, largestSide);
-    if (!Fit(pictures, gap, side, 1, places)) {
+    if (!Fit(sprites, gap, side, 1, places)) {
         float fits = 0, tooLarge = 1;
         for (int i = 0; i < 10; ++i) {
             const float middle = (fits + tooLarge) / 2;
-            (Fit(pictures, gap, side, middle, places) ? fits : tooLarge) = middle;
+            (Fit(sprites, gap, side, middle, places) ? fits : tooLarge) = middle;
         }
-        if (!Fit(pictures, gap, side, fits, places))
+        if (!Fit(sprites, gap, side, fits, places))
             throw Error("there are too many pictures for one texture");
     }
 
-    Picture page(side, side, {0, 0, 0, 0});
-    std::vector<Rect> rects(pictures.size());
+    // One sprite at a time, straight into the texture: fresh memory costs far more than the copying.
+    PackedSprites packed{Make<Texture>(side, side), std::vector<Rect>(sprites.size())};
     for (const stbrp_rect& place : places) {
+        const auto number = std::size_t(place.id);
         const int width = place.w - gap, height = place.h - gap;
-        CopyInto(page, pictures[std::size_t(place.id)], place.x, place.y, width, height);
+        packed.texture->Write({place.x, place.y, width, height},
+                              Shrunk(StraightPictureOf(*sprites[number]), width, height).texels.data());
         const float texel = 1 / float(side);
-        rects[std::size_t(place.id)] = {float(place.x) * texel, float(place.y) * texel, float(width) * texel,
-                                        float(height) * texel};
+        packed.places[number] = {float(place.x) * texel, float(place.y) * texel, float(width) * texel,
+                                 float(height) * texel};
     }
-    into.SetPicture(page);
-    return rects;
+    return packed;
 }
 
 }  // namespace halcyon

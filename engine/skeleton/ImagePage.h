@@ -21,7 +21,7 @@ private:
     std::size_t PlaceOf(const Attachment& attachment) const;
 
     Ptr<Texture> m_Texture;
-    std::vector<const Sprite*> m_Sources;
+    std::vector<Ptr<Sprite>> m_Sources;
     std::vector<Ptr<Sprite>> m_Packed;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/ClassBuilder.h"
+#include "engine/script/Mixin.h"
 
 namespace halcyon {
 

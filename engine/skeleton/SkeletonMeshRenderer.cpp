@@ -48,10 +48,12 @@ void SkeletonMeshRenderer::UpdateMaterials() {
 void SkeletonMeshRenderer::NoteReplacements() {
     static const int mainTexture = PropertyId("_MainTex");
     m_Materials.resize(m_Originals.size());
-    for (std::size_t i = 0; i < m_Originals.size(); ++i) {
+    std::erase_if(m_Replacements, [](const auto& pair) { return !pair.second; });
+    // An original may stand in several places. Of those that were changed, the first one counts.
+    for (std::size_t i = m_Originals.size(); i-- > 0;) {
         const Ptr<Material>&original = m_Originals[i], &set = m_Materials[i];
-        std::erase_if(m_Replacements,
-                      [&](const auto& pair) { return pair.first == original || !pair.second; });
+        if (set == m_Given[i]) continue;
+        std::erase_if(m_Replacements, [&](const auto& pair) { return pair.first == original; });
         if (!set || !original || set == original) continue;
         // A list that is put back after the attachments have changed has its materials in other places.
         const Ptr<Texture> texture = set->GetTexture(mainTexture);

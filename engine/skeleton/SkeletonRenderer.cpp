@@ -1,6 +1,7 @@
 #include "engine/skeleton/SkeletonRenderer.h"
 
 #include "engine/object/ClassBuilder.h"
+#include "engine/script/Mixin.h"
 #include "engine/skeleton/RenderSeparator.h"
 
 namespace halcyon {

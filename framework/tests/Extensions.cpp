@@ -66,7 +66,11 @@ constexpr Snippet kExtensions[] = {
         local taken = root:UnparentChildren()
         assert(taken.Count == 2 and taken[1] == child and child.transform.parent == nil
             and child.transform.position.x == 5)
-        assert(leaf.transform.parent == child.transform))lua"},
+        assert(leaf.transform.parent == child.transform)
+        leaf:SetActive(true)
+        assert(child:UnparentChildren(true).Count == 0)
+        leaf:AddComponent(MeshRenderer)
+        assert(child:UnparentChildren(true).Count == 1 and leaf.transform.parent == nil))lua"},
     {"RaysAlongTheGround", R"lua(
         local eye, wall = SceneObject.New("eye"), SceneObject.New("wall")
         wall:AddComponent(BoxCollider).size = Vector3(2, 1, 2)

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 
@@ -12,7 +13,7 @@ namespace {
 std::uint64_t g_ServerTime = 0, g_SyncedAt = 0;
 int g_TimeZoneOffset = 0;
 
-std::string TwoDigits(std::int64_t number) {
+std::string TwoDigits(int number) {
     const std::string digits = Text::From(number);
     return digits.size() < 2 ? "0" + digits : digits;
 }
@@ -45,11 +46,11 @@ std::uint64_t TimeUtil::GetClientTime() {
 }
 
 std::string TimeUtil::GetHMSTime(float seconds) {
-    const auto whole = std::int64_t(std::floor(seconds));
+    const int whole = ClampToInt(std::floor(seconds));
     return TwoDigits(whole / 3600) + ":" + TwoDigits(whole / 60 % 60) + ":" + TwoDigits(whole % 60);
 }
 std::string TimeUtil::GetMSTime(float seconds) {
-    const auto whole = std::int64_t(std::floor(seconds));
+    const int whole = ClampToInt(std::floor(seconds));
     return TwoDigits(whole / 60) + ":" + TwoDigits(whole % 60);
 }
 

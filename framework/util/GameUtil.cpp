@@ -15,7 +15,8 @@ namespace halcyon {
 
 std::string GameUtil::GetProgressValueStr(double thousandths) {
     const double percent = thousandths / 1000;
-    if (std::fmod(thousandths, 1000) < 0.01) return StrExt::Format("{0}%", std::int64_t(percent));
+    if (std::abs(percent) < 1e18 && std::fmod(thousandths, 1000) < 0.01)
+        return StrExt::Format("{0}%", std::int64_t(percent));
     return StrExt::Format(std::fmod(thousandths, 100) < 0.001 ? "{0:.0}%" : "{0:.00}%", percent);
 }
 

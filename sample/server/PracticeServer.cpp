@@ -3,6 +3,9 @@
 #include <cstdlib>
 
 #include "sample/server/Orders.h"
+#include "sample/server/game/Creatures.h"
+#include "sample/server/game/Fight.h"
+#include "sample/server/game/Objects.h"
 #include "sample/server/game/Session.h"
 #include "sample/server/web/WebSide.h"
 
@@ -39,6 +42,9 @@ PracticeServer::~PracticeServer() {
 void PracticeServer::Tick() {
     for (; !m_IsEnding; std::this_thread::sleep_for(kTickStep)) {
         const std::lock_guard lock(mutex);
+        MoveCreatures(game);
+        RegrowPlants(game);
+        RunFights(game);
         for (Session* session : game.sessions)
             session->Tick();
     }

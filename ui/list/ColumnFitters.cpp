@@ -1,8 +1,8 @@
 #include "ui/list/ColumnFitters.h"
 
+#include "engine/core/Numbers.h"
 #include "engine/object/ClassBuilder.h"
 #include "ui/list/XRingList.h"
-#include "ui/util/Numbers.h"
 
 namespace halcyon {
 

@@ -1,11 +1,11 @@
 #include "ui/list/ListEffects.h"
 
+#include "engine/core/Numbers.h"
 #include "engine/layout/LayoutGroup.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/tween/Tweens.h"
 #include "ui/list/XList.h"
 #include "ui/list/XRingCell.h"
-#include "ui/util/Numbers.h"
 #include "ui/widget/XToggleUIGroup.h"
 
 namespace halcyon {

@@ -2,10 +2,10 @@
 
 #include "engine/controls/ScrollView.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Numbers.h"
 #include "framework/pointer/XUIEventListener.h"
 #include "ui/list/ListTweens.h"
 #include "ui/list/XRingList.h"
-#include "ui/util/Numbers.h"
 #include "ui/widget/PartList.h"
 
 namespace halcyon {

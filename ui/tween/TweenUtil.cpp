@@ -2,12 +2,12 @@
 
 #include "engine/core/Count.h"
 #include "engine/core/Error.h"
+#include "engine/core/Numbers.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/tween/Tweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/transform/ObjectOrComponent.h"
-#include "ui/util/Numbers.h"
 
 namespace halcyon {
 

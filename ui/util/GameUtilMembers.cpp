@@ -1,3 +1,5 @@
+#include "ui/util/GameUtilMembers.h"
+
 #include "engine/object/ClassBuilder.h"
 #include "framework/text/StrExt.h"
 #include "framework/util/GameUtil.h"
@@ -5,6 +7,11 @@
 #include "ui/window/XUIWindow.h"
 
 namespace halcyon {
+
+std::string LvToString(int level) {
+    return StrExt::Format(LangFacade::GetLang("cs_common_lv"), level);
+}
+
 namespace {
 
 /// The nearest window that a script runs, else the nearest one.
@@ -16,10 +23,6 @@ Ref<XUIWindow> FindParentWindow(Ref<SceneObject> object) {
         if (!nearest) nearest = window;
     }
     return nearest;
-}
-
-std::string LvToString(int level) {
-    return StrExt::Format(LangFacade::GetLang("cs_common_lv"), level);
 }
 
 /// What scripts find in GameUtil beside the framework's part of it.

@@ -1,9 +1,9 @@
 #include "ui/widget/ScratchImageMono.h"
 
+#include "engine/core/Numbers.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Routine.h"
 #include "engine/ui/RectTransform.h"
-#include "ui/util/Numbers.h"
 
 namespace halcyon {
 

@@ -1,10 +1,10 @@
 #include "ui/widget/XNumInputGroup.h"
 
 #include "engine/controls/Slider.h"
+#include "engine/core/Numbers.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "framework/pointer/XUIEventListener.h"
-#include "ui/util/Numbers.h"
 #include "ui/widget/XTextItem.h"
 
 namespace halcyon {

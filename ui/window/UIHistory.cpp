@@ -23,6 +23,10 @@ std::optional<UIHistory::Node> UIHistory::TakeFirst() {
     return std::exchange(m_Nodes, {}).front();
 }
 
+void UIHistory::CutBack(int depth) {
+    if (depth < GetDepth()) m_Nodes.resize(depth);
+}
+
 void UIHistory::Forget(const std::string& window) {
     for (Node& node : m_Nodes)
         std::erase_if(node.windows, [&](const Entry& entry) { return entry.window == window; });

@@ -29,6 +29,8 @@ public:
     std::optional<Node> TakeFirst();
 
     void Forget(const std::string& window);  ///< in all nodes
+    int GetDepth() const { return int(m_Nodes.size()); }
+    void CutBack(int depth);  ///< the oldest stay
     void Clear() { m_Nodes.clear(); }
 
 private:

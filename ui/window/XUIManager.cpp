@@ -156,6 +156,13 @@ void XUIManager::ClearHistory() {
     if (s_Instance) s_Instance->m_History.Clear();
 }
 
+int XUIManager::GetHistoryDepth() {
+    return s_Instance ? s_Instance->m_History.GetDepth() : 0;
+}
+void XUIManager::CutHistory(int depth) {
+    if (s_Instance) s_Instance->m_History.CutBack(depth);
+}
+
 // ---- What is open -----------------------------------------------------------------------------------------
 
 Ref<XUIWindow> XUIManager::FindWindow(const std::string& name) {

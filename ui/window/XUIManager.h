@@ -37,10 +37,13 @@ public:
     static void CloseWindowAndBack(const std::string& name) { GoBackFrom(name); }
     static void CloseWindowAndBackToFirst(const std::string& name);
     static void ClearHistory();
+    static int GetHistoryDepth();
+    static void CutHistory(int depth);  ///< forgets the steps that were recorded later
     static void ClearCache();
 
     static Ref<XUIWindow> FindWindow(const std::string& name);  ///< only an open one
     static bool IsWindowOpened(const std::string& name) { return bool(FindWindow(name)); }
+    static bool IsAnyWindowOpened() { return !Windows().GetOpen().empty(); }
     static bool IsChildWindowOpened(const std::string& parentName, const std::string& name);
     /// Nothing when a full-screen window hides it.
     static Ref<SceneObject> FindGameObject(const std::string& windowName, const std::string& path);

@@ -16,9 +16,15 @@ assert(not Steps.Order("received").connections, "nothing connects before the pla
 Steps.Tap("UI_LoginIn/Buttons/Start")
 Steps.Window("UI_Roles")
 assert(Steps.Text("UI_Roles/Panel/Slot1/Role/Name") == "Wren" and not Steps.IsBusy())
+local function awaitInFront(hero)
+    local anchor = SceneObject.Find("RtContainer/RoleRig/" .. hero).transform
+    Steps.Until(hero .. " in front", function() return anchor.localPosition.z == 2 end)
+end
+awaitInFront("Girl")
 Steps.Shot("roles")
 
 Steps.Tap("UI_Roles/Panel/Slot3")
+awaitInFront("Boy")
 for name, refusal in pairs({Wren = "error_name_taken", ["Thirteen wide"] = "error_name"}) do
     Steps.Type("UI_Roles/Panel/Form/Name", name)
     Steps.Tap("UI_Roles/Panel/Form/Create")
@@ -43,18 +49,15 @@ assert(not Steps.IsBusy() and #Line.roles == 1)
 Steps.Tap("UI_Roles/Panel/Form/Create")
 Steps.Until("the new role", function() return #Line.roles == 2 end)
 Steps.Shot("created")
-Steps.Tap("UI_Roles/Panel/Enter")
-awaitLogin(1)
+Steps.ChangeScene(function() Steps.Tap("UI_Roles/Panel/Enter") end)
 local role = Line.roles[2]
-assert(Steps.Text("UI_Main/Panel/Welcome"):find(role.name, 1, true))
+assert(Steps.Text("UI_Main/Player/Name") == role.name)
 assert(role.uid > 1 << 53 and FacadeDTable.GetTable(33):getById(role.uid))
-Steps.Frames(30)
 Steps.Shot("main")
 
 -- Cut inside a frame: the same role comes back, and the player sees nothing of it.
-Steps.Order("cut", {inFrame = true})
-awaitLogin(2)
-assert(Line.role.uid == role.uid and XUIManager.IsWindowOpened("UI_Main") and not XUIManager.IsWindowOpened("UI_Alert"))
+Steps.ChangeScene(function() Steps.Order("cut", {inFrame = true}) end)
+assert(logins == 2 and Line.role.uid == role.uid and XUIManager.IsWindowOpened("UI_Main") and not XUIManager.IsWindowOpened("UI_Alert"))
 
 -- A silent server is left.
 Steps.Order("received")

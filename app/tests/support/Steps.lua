@@ -2,12 +2,14 @@
 --
 --     local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 --
--- Elements are named by window and path: "UI_Main/Panel/Close". Beside the server the clock is real, so a script waits
+-- Elements are named by window and path: "UI_Roles/Panel/Close". Beside the server the clock is real, so a script waits
 -- for conditions, never for a time.
 
 local json = require("json")
+local protobuf = require("protobuf")
 
 local PATIENCE = 60000  -- milliseconds
+local MARK = 89         -- the id of no message
 
 local Steps = {}
 
@@ -77,6 +79,13 @@ function Steps.Shot(name)
     Harness.Shot(LocalStorageFacade.GetFullLocalStoragePath(name .. ".png", LocalStorageType.PersistentData))
 end
 
+-- A button of the debug overlay, on a screen of 1280 × 720. The first slot, 0, folds the row in and out.
+function Steps.TapOverlay(slot)
+    Steps.Frames(2)
+    Harness.Tap(100 * slot + 50, 140)
+    Steps.Frames(6)
+end
+
 ---- The practice server
 
 -- See sample/server/Orders.cpp. Answers once the server has obeyed.
@@ -101,11 +110,71 @@ function Steps.Base64(bytes)
     end))
 end
 
--- From the title screen into the game, with the account's first role.
+-- As if the server had sent it. It has been handled when this answers.
+function Steps.Push(id, type, message)
+    local hasCome
+    local function note() hasCome = true end
+    FacadeNet.AddListener(MARK, note)
+    Steps.Order("send", {id = id, content = Steps.Base64(type and protobuf.encode(type, message) or "")})
+    Steps.Order("send", {id = MARK})
+    Steps.Until("message " .. id, function() return hasCome end)
+    FacadeNet.RemoveListener(MARK, note)
+end
+
+---- The world
+
+-- Does it, and waits until the scene that it leads to is ready and the HUD is open.
+function Steps.ChangeScene(action)
+    local isReady
+    local function note() isReady = true end
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, note)
+    action()
+    Steps.Until("the scene", function() return isReady end)
+    GlobalEventListener.RemoveListener(GlobalEventDefine.On_Scene_Prepared, note)
+    Steps.Window("UI_Main")
+end
+
+-- From the title screen into the world, with the account's first role. A new one stands on the meadow.
 function Steps.LogIn()
     Steps.Tap("UI_LoginIn/Buttons/Start")
-    Steps.Tap("UI_Roles/Panel/Enter")
+    Steps.ChangeScene(function() Steps.Tap("UI_Roles/Panel/Enter") end)
+end
+
+-- For a script without a server: the HUD, and no world below it.
+function Steps.ShowHud()
+    GameStateManager.Instance:ChangeState("GameState")
+    XUIManager.CloseAllWindow(false)
+    XUIManager.OpenWindow("UI_Main")
     Steps.Window("UI_Main")
+end
+
+-- An entry of the HUD's menu: "News", "Widgets", "Language", "Shot", "Leave".
+function Steps.Menu(entry)
+    local panel = Steps.Find("UI_Main/Drawer/Panel")
+    if not panel.object.activeInHierarchy then Steps.Tap("UI_Main/Menu") end
+    Steps.Until("the menu", function() return panel.object.activeInHierarchy and panel.localScale.x == 1 end)
+    Steps.Tap("UI_Main/Drawer/Panel/" .. entry)
+end
+
+function Steps.LogOut()
+    Steps.Menu("Leave")
+    Steps.Tap("UI_Alert/Panel/Buttons/Confirm")
+    Steps.Window("UI_LoginIn")
+end
+
+-- Holds a key until the own player's position meets the condition.
+function Steps.Walk(key, what, condition)
+    Harness.Key(key, true)
+    Steps.Until(what, function() return condition(EntityAPI.GetMaster().displayPosition) end)
+    Harness.Key(key, false)
+    Steps.Until("the stop", function() return not EntityAPI.GetMaster().moveComponent.IsMoving end)
+end
+
+-- The first entity of that name, or nothing.
+function Steps.Entity(name)
+    local found
+    ModuleFacade.entityModule:ForEach(function(entity) found = found or entity.Name == name and entity end)
+    return found or nil
 end
 
 return Steps

@@ -70,6 +70,13 @@ TEST_F(VideoTest, PlaysPausesStepsAndSeeks) {
     EXPECT_EQ(notices, "PSSE");
 }
 
+TEST_F(VideoTest, ItsPictureCanBeCopied) {
+    player->SetTime(0.55);
+    player->Prepare();
+    FrameLoop::RunFrame(0.1);
+    EXPECT_NEAR(player->GetTarget()->Copy()->Read().At(10, 17).g, 100, 10);
+}
+
 TEST_F(VideoTest, TellsOfEveryLoopAndBearsWhatListenersDo) {
     player->isLooping = true;
     player->Play();

@@ -88,6 +88,7 @@ TEST_F(WebClientTest, FailuresBeforeAnAnswer) {
     WebRequest request = WebRequest::Get(server.Address("/silent"));
     request.timeoutMilliseconds = 50;
     EXPECT_EQ(Ask(request).failure, WebFailure::TimeOut);
+    request.timeoutMilliseconds = 0;  // looking up a name may take longer
     request.proxy = "http://nobody.invalid:80";
     EXPECT_EQ(Ask(request).failure, WebFailure::ProxyName);
     request.headers = {{"X-Name", "a\r\nHost: b"}};

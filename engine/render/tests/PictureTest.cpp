@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/asset/tests/TestContent.h"
 #include "engine/core/Error.h"
 #include "engine/render/Picture.h"
 #include "engine/render/TexturePacker.h"
@@ -39,10 +40,13 @@ TEST(PictureTest, PacksSeveralIntoOne) {
     std::vector<Picture> pictures;
     for (int i = 0; i < 12; ++i)
         pictures.emplace_back(20 + i * 3, 50 - i * 2, Color32(std::uint8_t(i * 20), 0, 0, 255));
+    std::vector<Ptr<Sprite>> sprites;
+    for (const Picture& picture : pictures)
+        sprites.push_back(Make<Sprite>(Make<Texture>(picture), Rect{}));
 
     for (const int largest : {256, 64}) {  // roomy, and too small without shrinking
-        Texture page;
-        const std::vector<Rect> rects = PackTextures(page, pictures, 2, largest);
+        const auto [texture, rects] = PackSprites(sprites, 2, largest);
+        const Texture& page = *texture;
         ASSERT_EQ(rects.size(), pictures.size());
         EXPECT_LE(page.GetWidth(), largest);
         const auto side = float(page.GetWidth());
@@ -62,6 +66,20 @@ TEST(PictureTest, PacksSeveralIntoOne) {
             }
         }
     }
+}
+
+using TextureFileTest = ContentTest;
+
+TEST_F(TextureFileTest, HasSettingsOfItsOwnAndPacksWithStraightColours) {
+    const Color32 written{200, 100, 0, 128};
+    OpenTestFiles({{"A.png", EncodePng(Picture(2, 2, written))},
+                   {"A.texture", R"({"picture": "A.png", "repeat": true, "premultiplied": true})"}});
+    const Ptr<Sprite> sprite = Assets::Load<Sprite>("A.texture");
+    EXPECT_TRUE(sprite->GetTexture()->GetInfo().isRepeated);
+    EXPECT_EQ(sprite->GetTexture()->GetTexel(0, 0), Color32(100, 50, 0, 128));
+    EXPECT_EQ(Assets::Load<Texture>("A.png")->GetTexel(0, 0), written);
+
+    EXPECT_NEAR(PackSprites({&sprite, 1}, 2, 64).texture->GetTexel(0, 0).r, written.r, 1);
 }
 
 }  // namespace halcyon

@@ -101,18 +101,60 @@ TEST_F(RenderPassTest, TheScaleIsClampedAndSparesTheUi) {
     }
 }
 
-TEST_F(RenderPassTest, AFailureEndsOneCameraOrPass) {
+TEST_F(RenderPassTest, AFailureEndsOnePass) {
     bool hasRun = false;
     UsePasses({{500, [](CameraDrawing& drawing) { drawing.GetCamera().Render(); }},
                {500, [&](CameraDrawing&) { hasRun = true; }}});
     camera->SetRenderer(1);
-    AddCamera()->SetTarget(Make<RenderTexture>());
     LogRecorder log;
     EXPECT_EQ(Draw().size(), 1u);
     EXPECT_TRUE(hasRun);
-    const std::string lines = log.Take();
-    EXPECT_NE(lines.find("no texels"), std::string::npos);
-    EXPECT_NE(lines.find("while another one does"), std::string::npos);
+    EXPECT_NE(log.Take().find("while another one does"), std::string::npos);
+}
+
+TEST_F(RenderPassTest, ACameraWithoutTexelsIsPassedOverSilently) {
+    AddCamera()->SetTarget(Make<RenderTexture>());
+    EXPECT_EQ(Draw().size(), 1u);
+}
+
+TEST_F(RenderPassTest, APassDrawsSomeQueuesWithItsOwnMaterialIntoItsOwnTarget) {
+    struct Outline : RenderPass {
+        void SetUp(CameraDrawing&) override { calls += "set up, "; }
+        void Configure(CameraDrawing& drawing, Output& output) override {
+            output = {.target = drawing.GetTemporary(PropertyId("_Outline"), {32, 16}), .clears = true};
+        }
+        void Execute(CameraDrawing& drawing) override {
+            calls += "run, ";
+            drawing.DrawObjects(kOpaqueQueues, material.Get());
+        }
+        void CleanUpCamera(CameraDrawing&) override { calls += "camera, "; }
+        void CleanUpFrame() override { calls += "frame"; }
+
+        std::string calls;
+        Ptr<Material> material = Make<Material>(Material::Standard());
+    };
+    struct Outlining : RenderPath {
+        void AddOwnPasses(CameraDrawing& drawing) override { drawing.Enqueue(pass); }
+        Ptr<Outline> pass = Make<Outline>();
+    };
+    const auto path = Make<Outlining>();
+    path->pass->material->SetColor(PropertyId("_Color"), {0.25f, 0, 0, 1});
+    const auto pipeline = Make<RenderPipeline>();
+    pipeline->AddPath(path);
+    RenderPipeline::Use(pipeline);
+    AddCamera();
+    for (const int queue : {2000, 3000}) {
+        const auto quad = Add<MeshRenderer>();
+        quad->SetMesh(Mesh::Quad());
+        quad->GetMaterial()->SetRenderQueue(queue);
+    }
+
+    const RecordingDevice::Pass last = Draw().back();
+    EXPECT_EQ(path->pass->calls, "set up, run, camera, set up, run, camera, frame");
+    EXPECT_EQ(last.info.width, 32);
+    ASSERT_EQ(last.drawCount, 1u);
+    EXPECT_EQ(m_Device.MaterialValue(last.firstDraw, 0).x, 0.25f);
+    EXPECT_FALSE(Shader::GetGlobalTexture(PropertyId("_Outline")));
 }
 
 /// A white square on black, with the real driver.

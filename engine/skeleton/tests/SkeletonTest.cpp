@@ -91,6 +91,18 @@ TEST_F(SkeletonTest, OwnMaterialsOutlastABlinkAndCanBePutBack) {
     EXPECT_EQ(m_Doll->GetSharedMaterials(), originals);
 }
 
+TEST_F(SkeletonTest, AMaterialThatStandsInTwoPlacesIsReplacedByItsFirst) {
+    Figure().SetAttachment(Hat, Figure().GetAttachment(Body));
+    ASSERT_EQ(TexturesOf(*m_Doll), "red blue red ");
+    const Ptr<Material> original = m_Doll->GetSharedMaterial(), own = m_Doll->GetMaterial();
+    EXPECT_EQ(m_Doll->GetSharedMaterial(), own);
+    EXPECT_EQ(m_Doll->GetSharedMaterials()[2], own);
+    m_Doll->SetSharedMaterial(original);
+    EXPECT_EQ(m_Doll->GetSharedMaterial(), original);
+    m_Doll->SetSharedMaterial(own);
+    EXPECT_EQ(m_Doll->GetSharedMaterial(), own);
+}
+
 TEST_F(SkeletonTest, SeparatorSplitsAtItsSlotsAlsoInACopy) {
     m_Doll->SetSeparatorSlots({"cut"});
     m_Doll->GetObject()->AddComponent<RenderSeparator>();

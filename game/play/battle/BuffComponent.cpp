@@ -1,6 +1,9 @@
 #include "game/play/battle/BuffComponent.h"
 
+#include <utility>
+
 #include "api/client/scene_battle.pb.h"
+#include "assets/facade/ResFacade.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/BattleTables.h"
 #include "config/table/ConfigUtil.h"
@@ -10,13 +13,15 @@
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
+#include "game/play/presentation/DisplayComponent.h"
 #include "host/messages/ConvertMessage.h"
 
 namespace halcyon {
 
 namespace {
 constexpr float kFullVolume = 100000;
-}
+constexpr float kTextureBlend = 0.5f;
+}  // namespace
 
 Ptr<BuffEntity> BuffComponent::addBuff(const api::scene::SkillElement& element) {
     const Ptr<BuffEntity> buff = IsRelease() ? nullptr : m_BuffContainer->addBuff(element);
@@ -82,6 +87,16 @@ void BuffComponent::UpdateFlags() {
     if (std::exchange(m_VolumeBigBuffId, volumeBuff) != volumeBuff) hub.dispatchEntityVolumeChange(entity);
 }
 
+void BuffComponent::addBuffTexture(BuffEntity*, const std::string& textureName) {
+    if (DisplayComponent* display = GetEntity().GetDisplayComponent())
+        display->setBlendTexture(
+            kTextureBlend, ResFacade::LoadTexture2DByPath("Effect/ElementEffect/" + textureName + ".png"));
+}
+
+void BuffComponent::removeBuffTexture(BuffEntity*) {
+    if (DisplayComponent* display = GetEntity().GetDisplayComponent()) display->setBlendTexture(0, nullptr);
+}
+
 // ---- Questions. All pass over a buff without rows. --------------------------------------------------------
 
 BuffEntity* BuffComponent::GetBuffByGroupId(int groupId) const {
@@ -143,6 +158,8 @@ HALCYON_DESCRIBE(BuffComponent) {
         .Method("getBuffCount", &Self::getBuffCount)
         .Method("GetBuffByGroupId", &Self::GetBuffByGroupId)
         .Method("hasBuffByGroupId", &Self::hasBuffByGroupId)
+        .Method("addBuffTexture", &Self::addBuffTexture)
+        .Method("removeBuffTexture", &Self::removeBuffTexture)
         .Method("getBuffVolume", &Self::getBuffVolume)
         .Method("getBuffContinueAnimation", &Self::getBuffContinueAnimation);
 }

@@ -22,6 +22,10 @@ public:
     BuffEntity* getBuffAt(int index) const { return m_BuffContainer->getBuffAt(index); }
     int getBuffCount() const { return m_BuffContainer->GetCount(); }
     BuffEntity* GetBuffByGroupId(int groupId) const;
+    template <class Test>
+    BuffEntity* FindBuff(const Test& test) const {
+        return m_BuffContainer->Find(test);
+    }
     bool hasBuffByGroupId(int groupId) const { return GetBuffByGroupId(groupId); }
     bool hasBuffByType(int elementType) const;
     bool hasBuffByType(int elementType, EntityId source) const;
@@ -40,6 +44,10 @@ public:
     /// The element whose animation plays, else the last one that has one, else nothing.
     const SkillElementCVO* getBuffContinueAnimation() const;
     int PlayingAnimationElement = 0;  ///< the key of its row, kept by BuffAnimationState
+
+    // For the looks of buffs: a picture that is blended half into the model.
+    void addBuffTexture(BuffEntity* buff, const std::string& textureName);
+    void removeBuffTexture(BuffEntity* buff);
 
 private:
     void OnTick(float deltaTime) override;

@@ -1,7 +1,10 @@
 #include "game/play/battle/BuffContainer.h"
 
+#include <utility>
+
 #include "api/client/scene_battle.pb.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/battle/BuffEffect.h"
 #include "host/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -11,6 +14,7 @@ Ptr<BuffEntity> BuffContainer::addBuff(const api::scene::SkillElement& element) 
     if (owner.IsRelease()) return nullptr;
     if (const Ptr<BuffEntity> known = getBuff(element.buff_id())) {
         known->InitBuff(owner, element);
+        if (const Ptr<BuffEffect> visual = known->getBuffEffect()) visual->OnMofify();
         return known;
     }
     const Ptr<BuffEntity> buff = Make<BuffEntity>();

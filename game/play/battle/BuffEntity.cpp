@@ -1,5 +1,7 @@
 #include "game/play/battle/BuffEntity.h"
 
+#include <utility>
+
 #include "api/client/scene_battle.pb.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/BattleTables.h"
@@ -7,11 +9,20 @@
 #include "config/table/ScriptRows.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/play/battle/BuffComponent.h"
+#include "game/play/battle/BuffEffect.h"
+#include "game/play/battle/SkillDefine.h"
+#include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/headup/EmotionComponent.h"
+#include "game/stage/avatar/AvatarUtil.h"
 #include "host/messages/ConvertMessage.h"
 
 namespace halcyon {
+
+BuffEntity::BuffEntity() = default;
+BuffEntity::~BuffEntity() = default;
 
 void BuffEntity::InitBuff(GameEntity& owner, const api::scene::SkillElement& element) {
     m_Owner = &owner;
@@ -31,10 +42,13 @@ void BuffEntity::Add() {
     GameEntity* owner = GetOwner();
     const SkillElementCVO* row = m_SkillElementCvo;
     if (!owner || !row || !EntityAPI::IsShowEffectBySetting(owner)) return;
+    if (m_Effect) m_Effect->OnRemove();
+    m_Effect = row->BuffType == SkillBuffType::BulletBuff ? Ptr<BuffEffect>(Make<BulletBuffEffect>(*this))
+                                                          : Make<BuffEffect>(*this);
+    Ptr<BuffEffect>(m_Effect)->OnAdd();
     if (!TableUtil::isEmptyString(row->elementContinueAction))
         owner->ChangeState(EntityStateName::BuffAnimationState, ToScriptItem(row));
-    // AWAIT(objects): if (EmotionComponent* emotion = owner->GetEmotionComponent())
-    // emotion->playEmotion(row->emoteId);
+    if (EmotionComponent* emotion = owner->GetEmotionComponent()) emotion->playEmotion(row->emoteId);
 }
 
 void BuffEntity::Remove() {
@@ -44,11 +58,22 @@ void BuffEntity::Remove() {
         if (!TableUtil::isEmptyString(row->elementContinueAction) && buffs &&
             buffs->PlayingAnimationElement == row->Key)
             owner->ChangeState(EntityStateName::IdleState);
+        if (DisplayComponent* display = owner->GetDisplayComponent();
+            display && !TableUtil::isEmptyString(row->elementEndEffect)) {
+            const Ptr<XEffect> ending = CreateEffectOf(owner, ElementEffectPath(row->elementEndEffect), true);
+            ending->hangEffect(display, nullptr, false);
+            ending->SetDirection(AvatarUtil::FacingDir2WorldDir(display->GetFacingDir()));
+        }
     }
     Release();
 }
 
+BuffEffect* BuffEntity::getBuffEffect() const {
+    return m_Effect.Get();
+}
+
 void BuffEntity::Release() {
+    if (const Ptr<BuffEffect> effect = std::exchange(m_Effect, nullptr)) effect->OnRemove();
     m_Owner = nullptr;
     m_SkillElementCvo = nullptr;
     m_SkillElementLvCvo = nullptr;
@@ -70,6 +95,7 @@ HALCYON_DESCRIBE(BuffEntity) {
         .Property("skillElementCvo", &Self::GetSkillElementCvo)
         .Property("skillElementLvCvo", &Self::GetSkillElementLvCvo)
         .Property("IsCompleted", &Self::IsCompleted)
+        .Method("getBuffEffect", &Self::getBuffEffect)
         .Method("InitBuff", &Self::InitBuff)
         .Method("Add", &Self::Add)
         .Method("Modify", &Self::Modify)

@@ -9,9 +9,12 @@ namespace halcyon {
 class BuffEntity final : public Counted {
     HALCYON_CLASS(BuffEntity, Counted)
 public:
+    BuffEntity();
+    ~BuffEntity() override;
+
     void InitBuff(GameEntity& owner, const api::scene::SkillElement& element);
-    void Add();      ///< its animation and emotion start
-    void Remove();   ///< it ends: back to idle, then Release
+    void Add();      ///< its visual, animation and emotion start
+    void Remove();   ///< it ends: back to idle, its end effect, then Release
     void Release();  ///< it forgets owner and rows
     // Scripts may call these two; a buff itself has nothing to do then.
     void Modify() {}
@@ -30,8 +33,10 @@ public:
     GameEntity* GetOwner() const { return m_Owner.Get(); }
     const SkillElementCVO* GetSkillElementCvo() const { return m_SkillElementCvo; }
     const SkillElementLvCVO* GetSkillElementLvCvo() const { return m_SkillElementLvCvo; }
+    BuffEffect* getBuffEffect() const;  ///< none where effects were hidden
 
 private:
+    Ptr<BuffEffect> m_Effect;
     Ref<GameEntity> m_Owner;
     const SkillElementCVO* m_SkillElementCvo = nullptr;
     const SkillElementLvCVO* m_SkillElementLvCvo = nullptr;

@@ -1,24 +1,37 @@
 #include "engine/core/Clock.h"
 #include "engine/core/bench/Measure.h"
 #include "framework/events/GlobalEventListener.h"
-#include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityModule.h"
+#include "game/play/battle/BuffComponent.h"
+#include "game/play/bench/Registry.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/ProximityWatch.h"
 #include "game/play/entity/Subjects.h"
-#include "game/play/kinds/MonsterEntity.h"
-#include "game/play/kinds/RoleEntity.h"
 
 namespace halcyon {
 namespace {
 
-/// The registry for one benchmark. Nothing is in view without an own player, so no display loads a model.
-struct Registry {
-    Registry() { ModuleManager::OfGame().AddModule("ActorModule", Make<EntityModule>()); }
-    ~Registry() {
-        Entities().RemoveAllActor();
-        Graveyard::Empty();
-        ModuleManager::OfGame().RemoveModule("ActorModule");
+struct Onlooker final : AbstractEntityComponent, IMoveObserver {
+    using AbstractEntityComponent::AbstractEntityComponent;
+};
+
+/// As many components as a role has, but none that shows anything: those need content, and are measured with
+/// it.
+class BareRole final : public GameEntity {
+public:
+    using GameEntity::GameEntity;
+
+private:
+    void OnInitComponents() override {
+        using Key = ComponentDefine;
+        m_StateComponent = Add<ActorStateComponent>(Key::ActorStateComponent);
+        m_BuffComponent = Add<BuffComponent>(Key::BuffComponent);
+        for (const char* key : {Key::DisplayComponent, Key::HeadUIComponent, Key::DialogBubbleComponent})
+            Add<Onlooker>(key);
+        for (const char* key :
+             {Key::TitleComponent, Key::ActorSkillComponent, Key::ActorInteractableComponent,
+              Key::RideComponent, Key::MountComponent, Key::AudioComponent, Key::EmotionComponent})
+            Add<ActorLuaComponent>(key);
     }
 };
 
@@ -26,8 +39,7 @@ void EntitiesTick1000(benchmark::State& state) {
     const Registry registry;
     for (int i = 0; i < 1000; ++i) {
         const EntityId id = EntityId(i) + 2;
-        const Ptr<GameEntity> entity = i % 2 ? Ptr<GameEntity>(MakeEntity<RoleEntity>(id))
-                                             : Ptr<GameEntity>(MakeEntity<MonsterEntity>(id));
+        const Ptr<GameEntity> entity = MakeEntity<BareRole>(id);
         MoveComponent& move = *entity->GetMoveComponent();
         move.InitMoveData({float(i % 40), 0, float(i / 40)}, {0, 0, 1}, 0.01f);
         if (i % 5 < 2) move.MoveToTargetPosition({1000, 0, 1000});
@@ -65,7 +77,7 @@ BENCHMARK(EntitiesDispatchMoving);
 
 void EntitiesGetComponent(benchmark::State& state) {
     const Registry registry;
-    const Ptr<RoleEntity> role = MakeEntity<RoleEntity>(2);
+    const Ptr<BareRole> role = MakeEntity<BareRole>(2);
     const std::string lastKey = role->GetComponents().back()->GetName();
     Measure(state, [&] { benchmark::DoNotOptimize(role->GetComponent(lastKey)); });
 }
@@ -74,7 +86,7 @@ BENCHMARK(EntitiesGetComponent);
 void EntitiesMakeAndReleaseRole(benchmark::State& state) {
     const Registry registry;
     Measure(state, [] {
-        MakeEntity<RoleEntity>(2)->Release();
+        MakeEntity<BareRole>(2)->Release();
         Graveyard::Empty();
     });
 }

@@ -1,5 +1,7 @@
 #include "game/play/entity/AbstractEntity.h"
 
+#include <utility>
+
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"

@@ -1,5 +1,7 @@
 #include "game/play/entity/AbstractEntityComponent.h"
 
+#include <utility>
+
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {

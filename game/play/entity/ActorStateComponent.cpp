@@ -2,8 +2,10 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/state/StateQueue.h"
+#include "game/play/battle/SkillStages.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/states/BasicStates.h"
+#include "game/play/entity/states/InteractStates.h"
 #include "game/play/entity/states/RunFState.h"
 
 namespace halcyon {
@@ -23,14 +25,18 @@ constexpr struct {
     std::string_view name;
     Ptr<BaseState> (*create)(GameEntity& owner);
 } kStates[] = {
+    {EntityStateName::CastState, Create<CastStage>},
+    {EntityStateName::ChannelState, Create<ChannelStage>},
+    {EntityStateName::SingState, Create<SingStage>},
+    {EntityStateName::FillState, Create<FillStage>},
     {EntityStateName::EmptyState, Create<EmptyState>},
-    // AWAIT(objects): {EntityStateName::InteractState, Create<InteractState>},
-    // AWAIT(objects): {EntityStateName::BeingInteractedState, Create<BeingInteractedState>},
+    {EntityStateName::InteractState, Create<InteractState>},
+    {EntityStateName::BeingInteractedState, Create<BeingInteractedState>},
     {EntityStateName::DeadState, Create<DeadState>},
     {EntityStateName::IdleState, Create<IdleState>},
-    // AWAIT(objects): {EntityStateName::FishingState, Create<FishingState>},
+    {EntityStateName::FishingState, Create<FishingState>},
     {EntityStateName::BuffAnimationState, Create<BuffAnimationState>},
-    // AWAIT(objects): {EntityStateName::PetInteractState, Create<PetInteractState>},
+    {EntityStateName::PetInteractState, Create<PetInteractState>},
 };
 
 }  // namespace
@@ -74,13 +80,10 @@ bool ActorStateComponent::IsDead() const {
     return FindCurrent<DeadState>();
 }
 bool ActorStateComponent::IsInteractState() const {
-    // AWAIT(objects): return FindCurrent<InteractState>() || FindCurrent<FishingState>() ||
-    // FindCurrent<PetInteractState>();
-    return false;
+    return FindCurrent<InteractState>() || FindCurrent<FishingState>() || FindCurrent<PetInteractState>();
 }
 bool ActorStateComponent::IsStateCanMove() const {
-    // AWAIT(objects): if (const auto* interaction = FindCurrent<InteractState>()) return
-    // interaction->CanMove();
+    if (const auto* interaction = FindCurrent<InteractState>()) return interaction->CanMove();
     return !IsDead();
 }
 

@@ -1,8 +1,11 @@
 #include "game/play/entity/AutoPathComponent.h"
 
+#include <utility>
+
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/time/TimeFacade.h"
+#include "game/play/battle/LockTargetComponent.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MasterMoveComponent.h"
 #include "game/play/entity/MoveComponent.h"
@@ -41,6 +44,11 @@ void AutoPathComponent::StopAutoPath(bool callInterrupt) {
     if (!m_AutoPath) return;
     const AutoPathCallback report = End();
     if (callInterrupt) report(AutoPathResult::Interrupted);
+}
+
+bool AutoPathComponent::CanInterrupt() const {
+    const auto* own = GetEntity().As<PlayerRoleEntity>();
+    return !own || !own->GetLockTargetComponent()->IsLockProteced();
 }
 
 std::optional<std::vector<Vector3>> AutoPathComponent::GetPath() const {

@@ -27,7 +27,7 @@ public:
     void StopAutoPath(bool callInterrupt);
 
     bool IsAutoPath() const { return m_AutoPath; }
-    bool CanInterrupt() const { return true; }
+    bool CanInterrupt() const;  ///< not in the first moments of a pursuit
     std::optional<std::vector<Vector3>> GetPath() const;
 
 private:

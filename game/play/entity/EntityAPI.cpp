@@ -1,29 +1,55 @@
 #include "game/play/entity/EntityAPI.h"
 
+#include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
+#include "framework/text/OptionalText.h"
+#include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/CollectionComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MasterMoveComponent.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/NpcStateComponent.h"
+#include "game/play/entity/PlotStateComponent.h"
+#include "game/play/entity/RideComponent.h"
+#include "game/play/fx/EffectResFacade.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/headup/DialogBubbleComponent.h"
+#include "game/play/presentation/headup/EmotionComponent.h"
+#include "game/play/presentation/headup/HeadUIComponent.h"
+#include "game/play/presentation/headup/NpcTitles.h"
+#include "game/play/world/AutoPathModule.h"
 #include "game/play/world/GameInputManager.h"
+#include "game/play/world/IHome.h"
+#include "game/play/world/TakeHotBalloon.h"
 #include "game/play/world/WorldManager.h"
+#include "game/stage/camera/CameraManager.h"
 #include "game/stage/settings/SettingFacade.h"
 
 namespace halcyon {
 
 namespace {
 
-PlayerRoleEntity* FindMaster() {
-    GameEntity* master = EntityAPI::GetMaster();
-    return master ? master->As<PlayerRoleEntity>() : nullptr;
-}
-
 GameEntity& NeedEntity(GameEntity* entity, const char* operation) {
     if (!entity) throw Error(std::string("EntityAPI.") + operation + " needs an entity");
     return *entity;
+}
+
+SpecialEffectComponent* FindSpecialEffects(const GameEntity* entity) {
+    return entity ? entity->GetComponent<SpecialEffectComponent>(ComponentDefine::SpecialEffectComponent)
+                  : nullptr;
+}
+DialogBubbleComponent* FindBubble(EntityId id) {
+    return EntityAPI::FindComponent<DialogBubbleComponent>(id, ComponentDefine::DialogBubbleComponent);
+}
+NpcStateComponent* FindNpcStates(const GameEntity* entity) {
+    return entity ? entity->GetComponent<NpcStateComponent>(ComponentDefine::NpcStateComponent) : nullptr;
+}
+NpcTitleComponent* FindNpcTitle(const GameEntity* entity) {
+    return entity ? dynamic_cast<NpcTitleComponent*>(entity->GetTitleComponent()) : nullptr;
 }
 
 }  // namespace
@@ -34,8 +60,13 @@ GameEntity* EntityAPI::GetMaster() {
     return Entities().GetMaster();
 }
 
+PlayerRoleEntity* EntityAPI::FindOwnPlayer() {
+    GameEntity* master = GetMaster();
+    return master ? master->As<PlayerRoleEntity>() : nullptr;
+}
+
 PlayerRoleEntity& EntityAPI::NeedMaster(const char* operation) {
-    PlayerRoleEntity* master = FindMaster();
+    PlayerRoleEntity* master = FindOwnPlayer();
     if (!master) throw Error(std::string("EntityAPI.") + operation + " needs the own player");
     return *master;
 }
@@ -65,12 +96,16 @@ bool EntityAPI::IsInteractState() {
     return NeedMaster("IsInteractState").GetStateComponent()->IsInteractState();
 }
 
+void EntityAPI::CloseUpRevert() {
+    CameraManager::GetInstance()->CloseUpRevert();
+}
+
 // ---- The own player's movement ----------------------------------------------------------------------------
 
 void EntityAPI::MasterStartMove(Vector3 moveDirection, bool isJoyStickControl) {
     NeedMaster("MasterStartMove");
     if (isJoyStickControl) {
-        // AWAIT(travel): if (const auto paths = Module<AutoPathModule>()) paths->StopFollow();
+        NeedModule<AutoPathModule>().StopFollow();
         StopAutoPath(true);
     }
     MasterMove(moveDirection, isJoyStickControl);
@@ -79,8 +114,8 @@ void EntityAPI::MasterStartMove(Vector3 moveDirection, bool isJoyStickControl) {
 bool EntityAPI::MasterMove(Vector3 moveDirection, bool isJoyStickControl) {
     PlayerRoleEntity& master = NeedMaster("MasterMove");
     if (!CanMove(&master)) {
-        // AWAIT(display): if (master.GetBuffComponent()->isForbidMove())
-        // master.GetDisplayComponent()->TryChangeFaceTo(moveDirection);
+        if (master.GetBuffComponent()->isForbidMove())
+            master.GetDisplayComponent()->TryChangeFaceTo(moveDirection);
         if (master.GetMoveComponent()->IsMoving()) master.GetMasterMoveComponent()->StopMove(false);
         return false;
     }
@@ -93,7 +128,7 @@ bool EntityAPI::MasterMove(Vector3 moveDirection, bool isJoyStickControl) {
 }
 
 void EntityAPI::MasterStopMove(bool isJoyStickControl) {
-    if (PlayerRoleEntity* master = FindMaster())
+    if (PlayerRoleEntity* master = FindOwnPlayer(); master && master->GetAutoPathComponent()->CanInterrupt())
         master->GetMasterMoveComponent()->StopMove(isJoyStickControl);
 }
 
@@ -125,8 +160,10 @@ bool EntityAPI::GetJoyStickControlAllowed() {
 
 bool EntityAPI::CanMove(GameEntity* entity) {
     if (!NeedEntity(entity, "CanMove").GetMoveComponent()->CanMove()) return false;
-    // AWAIT(objects): if (auto* ride = entity->GetComponent<RideComponent>(ComponentDefine::RideComponent);
-    // ride && ride->IsRide()) return false;
+    if (auto* ride = entity->GetComponent<RideComponent>(ComponentDefine::RideComponent);
+        ride && ride->IsRide())
+        return false;
+    if (ActorSkillComponent* skills = entity->GetSkillComponent(); skills && !skills->CanMove()) return false;
     const BuffComponent* buffs = entity->GetBuffComponent();
     if (buffs && (buffs->isForbidMove() || buffs->isFreeze())) return false;
     const ActorStateComponent* states = entity->GetStateComponent();
@@ -168,7 +205,67 @@ void EntityAPI::StopAutoPath(bool callInterrupt) {
     AutoPathComponent& path = *NeedMaster("StopAutoPath").GetAutoPathComponent();
     if (path.IsAutoPath() && !path.CanInterrupt()) return;
     path.StopAutoPath(callInterrupt);
-    // AWAIT(travel): if (const auto paths = Module<AutoPathModule>()) paths->StopSearchPath(callInterrupt);
+    // A walk that runs now is the next one, which the interrupted caller has started.
+    if (!path.IsAutoPath()) NeedModule<AutoPathModule>().StopSearchPath(callInterrupt);
+}
+
+void EntityAPI::AutoMove(Vector3 position, int lineId, AutoPathCallback callback) {
+    AutoMove(WorldManager::GetInstance()->GetSceneGroupId(), position, lineId, std::move(callback));
+}
+
+void EntityAPI::AutoMove(int sceneGroupId, Vector3 position, int lineId, AutoPathCallback callback) {
+    AutoPathModule& paths = NeedModule<AutoPathModule>();
+    paths.StopFollow();
+    paths.SearchPath(sceneGroupId, position, lineId, std::move(callback), true);
+}
+
+void EntityAPI::PlayTakeHotBalloon(EntityId balloonId, Callback<void()> callback) {
+    GameEntity* balloon = GetEntity(balloonId);
+    balloon ? TakeHotBalloon::TakeOnBalloon(*balloon, std::move(callback)) : callback();
+}
+
+// ---- Looks ----
+
+void EntityAPI::PlayAnimationWeak(GameEntity* entity, const std::string& name, bool isLoop, float mixDuration,
+                                  float startPosition, Callback<void()> callback) {
+    DisplayComponent* display = entity ? entity->GetDisplayComponent() : nullptr;
+    if (display && !TableUtil::isEmptyString(name))
+        display->PlayAnimationWeak(name, isLoop, mixDuration, startPosition, 1, std::move(callback));
+}
+
+Ptr<XEffect> EntityAPI::PlayEffect(GameEntity* entity, const std::string& path, bool autoDestroy) {
+    if (!entity) return nullptr;
+    const Ptr<XEffect> effect = EffectResFacade::CreateEffectAsync(path, autoDestroy);
+    effect->hangEffect(entity->GetDisplayComponent());
+    return effect;
+}
+
+void EntityAPI::ChangeFaceToEntity(GameEntity* entity, EntityId toEntityId) {
+    DisplayComponent* display = entity ? entity->GetDisplayComponent() : nullptr;
+    if (const GameEntity* other = GetEntity(toEntityId); display && other)
+        display->ChangeFaceTo(other->GetDisplayPosition() - entity->GetDisplayPosition());
+}
+
+// ---- The buildings of the home ----------------------------------------------------------------------------
+
+void EntityAPI::AutoMoveToBuilding(int sceneGroupId, int buildingId, AutoPathCallback callback) {
+    AutoPathModule& paths = NeedModule<AutoPathModule>();
+    paths.StopFollow();
+    paths.SearchPath(sceneGroupId, buildingId, std::move(callback), true);
+}
+
+void EntityAPI::ChangeFaceToBuilding(GameEntity* entity, EntityId buildingUid) {
+    DisplayComponent* display = entity ? entity->GetDisplayComponent() : nullptr;
+    if (!display || !IHome::Get()) return;
+    if (const auto center = IHome::Get()->FindBuildingCenter(buildingUid))
+        display->ChangeFaceTo(*center - entity->GetDisplayPosition());
+}
+
+void EntityAPI::CloseUpToBuilding(EntityId buildingUid) {
+    constexpr float kViewSize = 4, kSeconds = 0.3f;
+    const Vector3 aside(2, 0, 1);  // leaves room for a window
+    if (const auto center = IHome::Get() ? IHome::Get()->FindBuildingCenter(buildingUid) : std::nullopt)
+        CameraManager::GetInstance()->CloseUp(*center + aside, kViewSize, kSeconds);
 }
 
 // ---- The world --------------------------------------------------------------------------------------------
@@ -188,16 +285,121 @@ bool EntityAPI::IsCapturePetState() {
     return WorldManager::GetInstance()->IsCapturePetState;
 }
 
+// ---- Faces, and what floats over heads --------------------------------------------------------------------
+
+void EntityAPI::PlayEmotion(EntityId id, int emoteId, float delayTime, float lastTime) {
+    if (auto* emotion = FindComponent<EmotionComponent>(id, ComponentDefine::EmotionComponent))
+        emotion->playEmotion(emoteId, delayTime, lastTime);
+}
+
+void EntityAPI::ShowHeadUI(GameEntity* entity, int type, const std::string& path) {
+    if (HeadUIComponent* icons = entity ? entity->GetHeadUIComponent() : nullptr)
+        icons->AddHeadTopIcon(HeadTopIconType(type), path);
+}
+void EntityAPI::HideHeadUI(GameEntity* entity, int type) {
+    if (HeadUIComponent* icons = entity ? entity->GetHeadUIComponent() : nullptr)
+        icons->RemoveHeadTopIcon(HeadTopIconType(type));
+}
+
+void EntityAPI::ShowSpecialEffect(GameEntity* entity, int type, const std::string& path) {
+    if (SpecialEffectComponent* effects = FindSpecialEffects(entity))
+        effects->AddSpecialEffect(ESpecialEffectType(type), path);
+}
+void EntityAPI::HideSocialEffect(GameEntity* entity, int type) {
+    if (SpecialEffectComponent* effects = FindSpecialEffects(entity))
+        effects->RemoveSpecialEffect(ESpecialEffectType(type));
+}
+
+void EntityAPI::ShowBubble(EntityId id, int textBoxType, const std::string& content, float duration,
+                           const std::string& title, bool showNext, int flowSpeed) {
+    if (DialogBubbleComponent* bubble = FindBubble(id))
+        bubble->ShowTextBubble(textBoxType, content, duration, title, showNext, flowSpeed);
+}
+void EntityAPI::HideBubble(EntityId id) {
+    if (DialogBubbleComponent* bubble = FindBubble(id)) bubble->HideBubble();
+}
+bool EntityAPI::IsBubbleOutput(EntityId id) {
+    const DialogBubbleComponent* bubble = FindBubble(id);
+    return bubble && bubble->IsOutput();
+}
+void EntityAPI::EndBubbleOutput(EntityId id) {
+    if (DialogBubbleComponent* bubble = FindBubble(id)) bubble->ForceEndOutput();
+}
+
+// ---- Scene objects ----------------------------------------------------------------------------------------
+
+VehicleComponent* EntityAPI::GetRideVehicleComponent() {
+    const auto* ride =
+        NeedMaster("GetRideVehicleComponent").GetComponent<RideComponent>(ComponentDefine::RideComponent);
+    const GameEntity* vehicle = ride ? ride->GetVechicle() : nullptr;
+    return vehicle ? vehicle->GetComponent<VehicleComponent>(ComponentDefine::VehicleComponent) : nullptr;
+}
+
+void EntityAPI::SetNpcState(int staticId, int state) {
+    if (NpcStateComponent* states = FindNpcStates(GetNpcByStaticId(staticId))) states->SetState(state);
+}
+int EntityAPI::GetNpcState(int staticId) {
+    const GameEntity* npc = GetNpcByStaticId(staticId);
+    return npc ? Need(FindNpcStates(npc), "the states of the object for EntityAPI.GetNpcState").GetState()
+               : -1;
+}
+
+int EntityAPI::GetPlotState(EntityId id) {
+    const auto* story = FindComponent<PlotStateComponent>(id, ComponentDefine::PlotStateComponent);
+    return story ? story->GetState() : -1;
+}
+
+void EntityAPI::ChangeFavourLevel(EntityId id, int level) {
+    if (NpcTitleComponent* title = FindNpcTitle(GetEntity(id))) title->SetFavorabilityLevel(level);
+}
+int EntityAPI::GetFavourLevel(EntityId id) {
+    const GameEntity* npc = GetEntity(id);
+    return npc ? Need(FindNpcTitle(npc), "the title of the object for EntityAPI.GetFavourLevel")
+                     .GetFavourBilityLevel()
+               : 0;
+}
+
+bool EntityAPI::IsCanNpcCollect(EntityId id) {
+    const auto* collection = FindComponent<CollectionComponent>(id, ComponentDefine::CollectionComponent);
+    return collection && collection->CanCollect();
+}
+
 HALCYON_DESCRIBE(EntityAPI) {
     using Self = EntityAPI;
     type.Constructor<>()
         .Method("IsMaster", Overload<GameEntity*>(&Self::IsMaster))
         .Method("IsMaster", Overload<EntityId>(&Self::IsMaster))
+        .Method("AutoMoveToBuilding", &Self::AutoMoveToBuilding)
+        .Method("ChangeFaceToBuilding", &Self::ChangeFaceToBuilding)
+        .Method("CloseUpToBuilding", &Self::CloseUpToBuilding)
         .Method("GetMaster", &Self::GetMaster)
         .Method("GetEntity", &Self::GetEntity)
         .Method("GetNpcByStaticId", &Self::GetNpcByStaticId)
         .Method("IsShowEffectBySetting", &Self::IsShowEffectBySetting)
+        .Method("CloseUpRevert", &Self::CloseUpRevert)
         .Method("IsInteractState", &Self::IsInteractState)
+        .Method("GetRideVehicleComponent", &Self::GetRideVehicleComponent)
+        .Method("PlayEmotion", &Self::PlayEmotion)
+        .Method("ShowHeadUI", &Self::ShowHeadUI)
+        .Method("HideHeadUI", &Self::HideHeadUI)
+        .Method("ShowSpecialEffect", &Self::ShowSpecialEffect)
+        .Method("HideSocialEffect", &Self::HideSocialEffect)
+        .Method(
+            "ShowBubble",
+            +[](EntityId id, int box, const std::string& content, float duration, OptionalText title,
+                bool showNext, int flowSpeed) {
+                ShowBubble(id, box, content, duration, std::string(title), showNext, flowSpeed);
+            },
+            "", false, 0)
+        .Method("HideBubble", &Self::HideBubble)
+        .Method("IsBubbleOutput", &Self::IsBubbleOutput)
+        .Method("EndBubbleOutput", &Self::EndBubbleOutput)
+        .Method("SetNpcState", &Self::SetNpcState)
+        .Method("GetNpcState", &Self::GetNpcState)
+        .Method("GetPlotState", &Self::GetPlotState)
+        .Method("ChangeFavourLevel", &Self::ChangeFavourLevel)
+        .Method("GetFavourLevel", &Self::GetFavourLevel)
+        .Method("IsCanNpcCollect", &Self::IsCanNpcCollect)
         .Method("ShowDeathIconUI", &Self::ShowDeathIconUI)
         .Method("SetCapturePetState", &Self::SetCapturePetState)
         .Method("IsCapturePetState", &Self::IsCapturePetState)
@@ -210,12 +412,18 @@ HALCYON_DESCRIBE(EntityAPI) {
         .Method("IsJoyStickControl", &Self::IsJoyStickControl)
         .Method("SetJoyStickControlAllowed", &Self::SetJoyStickControlAllowed)
         .Method("GetJoyStickControlAllowed", &Self::GetJoyStickControlAllowed)
+        .Method("PlayAnimationWeak", &Self::PlayAnimationWeak, false, 0.0f, 0.0f, nullptr)
+        .Method("PlayEffect", &Self::PlayEffect)
+        .Method("ChangeFaceToEntity", &Self::ChangeFaceToEntity)
         .Method("CanMove", &Self::CanMove)
         .Method("StartMove", &Self::StartMove)
         .Method("StopMove", &Self::StopMove)
         .Method("MoveToPosition", &Self::MoveToPosition)
         .Method("AutoPathToTarget", &Self::AutoPathToTarget)
         .Method("MasterAutoPathToTarget", &Self::MasterAutoPathToTarget)
+        .Method("AutoMove", Overload<Vector3, int, AutoPathCallback>(&Self::AutoMove), nullptr)
+        .Method("AutoMove", Overload<int, Vector3, int, AutoPathCallback>(&Self::AutoMove), nullptr)
+        .Method("PlayTakeHotBalloon", &Self::PlayTakeHotBalloon)
         .Method("StopAutoMove", &Self::StopAutoMove)
         .Method("StopAutoPath", &Self::StopAutoPath);
 }

@@ -14,6 +14,7 @@ class EntityAPI {
     HALCYON_PLAIN(EntityAPI)
 
     static GameEntity* GetMaster();
+    static PlayerRoleEntity* FindOwnPlayer();  ///< the master, if it is of its usual kind
     static GameEntity* GetEntity(EntityId id);
     static GameEntity* GetNpcByStaticId(int id);  ///< the entity of that id, else the object of that row
     static bool IsMaster(GameEntity* entity);
@@ -43,6 +44,12 @@ class EntityAPI {
     static void StopAutoMove(GameEntity* entity, bool callInterrupt);
     static void StopAutoPath(bool callInterrupt);  ///< (!) the own player's, across scenes too
 
+    // The own player's journeys; see AutoPathModule and TakeHotBalloon. An auto move ends the following of a
+    // leader.
+    static void AutoMove(Vector3 position, int lineId, AutoPathCallback callback);
+    static void AutoMove(int sceneGroupId, Vector3 position, int lineId, AutoPathCallback callback);
+    static void PlayTakeHotBalloon(EntityId balloonId, Callback<void()> callback);  ///< at once without one
+
     // The world
     static bool ShowDeathIconUI();  ///< not in towers and dungeons
     static void SetCapturePetState(bool enable);
@@ -51,12 +58,41 @@ class EntityAPI {
     /// Players may switch off the effects of other players; an unknown owner counts as one.
     static bool IsShowEffectBySetting(GameEntity* owner);
     static bool IsInteractState();  ///< (!) of the own player
+    static void CloseUpRevert();    ///< the camera returns
 
-    // AWAIT(display): PlayAnimationWeak, PlayEffect, ChangeFaceToEntity: add them here, bodies in
-    // EntityAPI.cpp AWAIT(objects): GetRideVehicleComponent, PlayEmotion, ShowHeadUI, HideHeadUI,
-    // ShowSpecialEffect, HideSocialEffect, ShowBubble, HideBubble, IsBubbleOutput, EndBubbleOutput,
-    // SetNpcState, GetNpcState, GetPlotState, ChangeFavourLevel, GetFavourLevel, IsCanNpcCollect
-    // AWAIT(travel): AutoMove (both), PlayTakeHotBalloon
+    // Looks
+    static void PlayAnimationWeak(GameEntity* entity, const std::string& name, bool isLoop,
+                                  float mixDuration = 0, float startPosition = 0,
+                                  Callback<void()> callback = {});
+    static Ptr<XEffect> PlayEffect(GameEntity* entity, const std::string& path, bool autoDestroy);  ///< on it
+    static void ChangeFaceToEntity(GameEntity* entity, EntityId toEntityId);
+
+    // The buildings of the home
+    static void AutoMoveToBuilding(int sceneGroupId, int buildingId, AutoPathCallback callback);
+    static void ChangeFaceToBuilding(GameEntity* entity, EntityId buildingUid);
+    static void CloseUpToBuilding(EntityId buildingUid);
+
+    static VehicleComponent* GetRideVehicleComponent();  ///< (!) of what the own player sits in
+
+    // Faces, and what floats over heads. The types are those of HeadUIComponent.h.
+    static void PlayEmotion(EntityId id, int emoteId, float delayTime, float lastTime);
+    static void ShowHeadUI(GameEntity* entity, int type, const std::string& path);
+    static void HideHeadUI(GameEntity* entity, int type);
+    static void ShowSpecialEffect(GameEntity* entity, int type, const std::string& path);
+    static void HideSocialEffect(GameEntity* entity, int type);
+    static void ShowBubble(EntityId id, int textBoxType, const std::string& content, float duration,
+                           const std::string& title, bool showNext, int flowSpeed);
+    static void HideBubble(EntityId id);
+    static bool IsBubbleOutput(EntityId id);
+    static void EndBubbleOutput(EntityId id);
+
+    // Scene objects. Two of the questions are (!) only for an entity that is there, but of another kind.
+    static void SetNpcState(int staticId, int state);
+    static int GetNpcState(int staticId);  ///< (!) -1 without the object
+    static int GetPlotState(EntityId id);  ///< -1 without one
+    static void ChangeFavourLevel(EntityId id, int level);
+    static int GetFavourLevel(EntityId id);  ///< (!) 0 without the object
+    static bool IsCanNpcCollect(EntityId id);
 
     /// The component under that key of a registered entity, or nothing.
     template <class Component>

@@ -2,6 +2,7 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "game/play/entity/BattleAttr.h"
+#include "game/play/entity/SceneDynamicObjectType.h"
 
 namespace halcyon {
 
@@ -15,5 +16,6 @@ HALCYON_DESCRIBE(EntityStateName) {
 
 HALCYON_DESCRIBE_ID_CLASS(GameEntityType)
 HALCYON_DESCRIBE_ID_CLASS(DP_BattleAttr)
+HALCYON_DESCRIBE_ID_CLASS(SceneDynamicObjectType)
 
 }  // namespace halcyon

@@ -6,6 +6,7 @@
 #include "game/play/battle/FightUtil.h"
 #include "game/play/kinds/FightPetEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/kinds/ServerObjects.h"
 #include "game/play/world/GridContainer.h"
 #include "game/play/world/SortedEntityList.h"
 
@@ -16,9 +17,8 @@ namespace {
 constexpr float kCellSize = 8;
 
 bool IsFoundByRow(GameEntity& entity) {
-    // AWAIT(objects): return entity.As<CollectionEntity>() || entity.As<BuildingNpcEntity>() ||
-    // entity.As<CommonStateNPCEntity>();
-    return false;
+    return entity.As<CollectionEntity>() || entity.As<BuildingNpcEntity>() ||
+           entity.As<CommonStateNPCEntity>();
 }
 
 bool TryGetEntity(EntityModule& registry, EntityId id, Ptr<GameEntity>* entity) {

@@ -13,6 +13,7 @@
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MasterMoveComponent.h"
+#include "game/play/world/AutoPathModule.h"
 #include "game/play/world/WorldManager.h"
 #include "host/messages/ConvertMessage.h"
 
@@ -45,6 +46,7 @@ void FollowComponent::OnAdd() {
 }
 
 void FollowComponent::OnRelease() {
+    if (!FacadeNet::GetManager()) return;  // the program is ending
     FacadeNet::RemoveListener(api::client::TEAM_GET_FOLLOW_INFO_RESPONSE,
                               {this, &FollowComponent::OnFollowInfo});
 }
@@ -94,13 +96,16 @@ void FollowComponent::WalkToLeader() {
     m_MoveToSceneId = m_LeaderInfo->GetSceneId();
     m_MoveToPosition = m_LeaderInfo->GetLeaderPosition();
     m_IsFollowing = true;
-    // AWAIT(travel): const auto paths = Module<AutoPathModule>();
-    // AWAIT(travel): const AutoPathCallback onComplete = [](int result) { if (result ==
-    // AutoPathResult::NoPath) Module<AutoPathModule>()->StopFollow(); }; AWAIT(travel): if
-    // (!IsCrossScene(m_MoveToSceneId)) paths->SearchPath(m_MoveToPosition, 0, onComplete, false);
-    // AWAIT(travel): else if (const SceneCVO* scene = GetTable<SceneCTable>().getByID(m_MoveToSceneId))
-    // paths->SearchPath(scene->SceneID, m_MoveToPosition, scene->LineId, onComplete, false); AWAIT(travel):
-    // else paths->StopFollow();
+    AutoPathModule& paths = NeedModule<AutoPathModule>();
+    const AutoPathCallback onComplete = [](int code) {
+        if (code == AutoPathCode::NotFind) NeedModule<AutoPathModule>().StopFollow();
+    };
+    if (!IsCrossScene(m_MoveToSceneId))
+        paths.SearchPath(m_MoveToPosition, 0, onComplete, false);
+    else if (const SceneCVO* scene = GetTable<SceneCTable>().getByID(m_MoveToSceneId))
+        paths.SearchPath(scene->SceneID, m_MoveToPosition, scene->LineId, onComplete, false);
+    else
+        paths.StopFollow();
 }
 
 HALCYON_DESCRIBE(FollowInfo) {

@@ -2,12 +2,19 @@
 
 #include "config/avatar/AvatarSkinData.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/AutoPathComponent.h"
 #include "game/play/entity/HPComponent.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/RangeTriggerComponent.h"
 #include "game/play/entity/Subjects.h"
+#include "game/play/fx/AudioComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/headup/EmotionComponent.h"
+#include "game/play/presentation/headup/HeadUIComponent.h"
+#include "game/play/presentation/headup/TitleComponent.h"
 #include "game/play/world/AOIComponent.h"
 
 namespace halcyon {
@@ -80,13 +87,11 @@ Vector3 GameEntity::GetForward() const {
     return m_MoveComponent->GetDisplayDirection();
 }
 Vector3 GameEntity::GetFightPosition() const {
-    // AWAIT(display): return GetDisplayPosition() + Vector3(0, 0, Need(m_DisplayComponent, "the display for
-    // fightPosition").GetFightOffset());
-    return GetDisplayPosition();
+    return GetDisplayPosition() +
+           Vector3(0, 0, Need(m_DisplayComponent, "the display for fightPosition").GetFightOffset());
 }
 AvatarSkinData* GameEntity::GatAvatarSkinData() const {
-    // AWAIT(display): return m_DisplayComponent ? m_DisplayComponent->GetAvatarSkinData() : nullptr;
-    return nullptr;
+    return m_DisplayComponent ? m_DisplayComponent->GetAvatarSkinData() : nullptr;
 }
 
 void GameEntity::ChangeState(const std::string& name, const Value& parameter) {
@@ -120,14 +125,15 @@ HALCYON_DESCRIBE(GameEntity) {
     type.Property("hpComponent", &GameEntity::GetHpComponent);
     type.Property("aoiComponent", &GameEntity::GetAoiComponent);
     type.Property("stateComponent", &GameEntity::GetStateComponent);
-    // AWAIT(display): type.Property("displayComponent", &GameEntity::GetDisplayComponent);
-    // AWAIT(display): type.Property("audioComponent", &GameEntity::GetAudioComponent);
-    type.Property("buffComponent", &GameEntity::GetBuffComponent);
+    type.Property("displayComponent", &GameEntity::GetDisplayComponent);
+    type.Property("audioComponent", &GameEntity::GetAudioComponent);
+    type.Property("skillComponent", &GameEntity::GetSkillComponent)
+        .Property("buffComponent", &GameEntity::GetBuffComponent);
     type.Property("autoPathComponent", &GameEntity::GetAutoPathComponent);
-    // AWAIT(objects): type.Property("titleComponent", &GameEntity::GetTitleComponent);
-    // AWAIT(objects): type.Property("headUIComponent", &GameEntity::GetHeadUIComponent);
-    // AWAIT(objects): type.Property("rangeTriggerComponent", &GameEntity::GetRangeTriggerComponent);
-    // AWAIT(objects): type.Property("emotionComponent", &GameEntity::GetEmotionComponent);
+    type.Property("titleComponent", &GameEntity::GetTitleComponent);
+    type.Property("headUIComponent", &GameEntity::GetHeadUIComponent);
+    type.Property("rangeTriggerComponent", &GameEntity::GetRangeTriggerComponent);
+    type.Property("emotionComponent", &GameEntity::GetEmotionComponent);
 }
 
 }  // namespace halcyon

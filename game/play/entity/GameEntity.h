@@ -70,6 +70,7 @@ public:
     DisplayComponent* GetDisplayComponent() const { return m_DisplayComponent; }
     ActorStateComponent* GetStateComponent() const { return m_StateComponent; }
     BuffComponent* GetBuffComponent() const { return m_BuffComponent; }
+    ActorSkillComponent* GetSkillComponent() const { return m_SkillComponent; }
     TitleComponent* GetTitleComponent() const { return m_TitleComponent; }
     HeadUIComponent* GetHeadUIComponent() const { return m_HeadUIComponent; }
     RangeTriggerComponent* GetRangeTriggerComponent() const { return m_RangeTriggerComponent; }
@@ -79,6 +80,9 @@ public:
 
     /// Of its state host; nothing happens without one.
     void ChangeState(const std::string& name, const Value& parameter = {});
+
+    /// The player has tapped its model. False leaves that to the usual way, by which it is selected.
+    virtual bool OnTapped() { return false; }
 
     std::int64_t teamId = 0;
     std::int64_t forceId = 0;  ///< those of one force are friends
@@ -100,6 +104,7 @@ protected:
     DisplayComponent* m_DisplayComponent = nullptr;
     ActorStateComponent* m_StateComponent = nullptr;
     BuffComponent* m_BuffComponent = nullptr;
+    ActorSkillComponent* m_SkillComponent = nullptr;
     TitleComponent* m_TitleComponent = nullptr;
     HeadUIComponent* m_HeadUIComponent = nullptr;
     RangeTriggerComponent* m_RangeTriggerComponent = nullptr;

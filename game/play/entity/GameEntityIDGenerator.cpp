@@ -37,6 +37,9 @@ HALCYON_DESCRIBE(GameEntityIdContext) {
     type.Constructor<>()
         .Constant("MAX_INDEX", MAX_INDEX)
         .Constant("TIME_MASK", TIME_MASK)
+        .Constant("SERVER_MASK", std::int64_t(0xFFF) << 48)  // these three are of ids that servers make
+        .Constant("MAX_DATA_SEED", 4095)
+        .Constant("NONE_DATA_SEED", std::int64_t(0x6000000000000000))
         .Method("newId", &GameEntityIdContext::newId);
 }
 

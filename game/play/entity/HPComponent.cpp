@@ -3,6 +3,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "game/play/entity/EntityModule.h"
+#include "game/play/entity/MountComponent.h"
 #include "game/play/entity/Subjects.h"
 
 namespace halcyon {
@@ -37,8 +38,7 @@ void HPComponent::Die() {
 void HPComponent::Revive() {
     GameEntity& entity = GetEntity();
     entity.ChangeState(EntityStateName::IdleState);
-    // AWAIT(objects): with a MountComponent whose id is above 0, and a display:
-    // entity.GetDisplayComponent()->MountOn(id);
+    if (auto* mount = entity.GetComponent<MountComponent>(ComponentDefine::MountComponent)) mount->Remount();
     if (Entities().IsMaster(entity))
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Revive);
     else

@@ -1,5 +1,7 @@
 #include "game/play/entity/MoveComponent.h"
 
+#include <utility>
+
 #include "api/client/scene_aoi.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"

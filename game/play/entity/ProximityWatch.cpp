@@ -1,5 +1,7 @@
 #include "game/play/entity/ProximityWatch.h"
 
+#include <utility>
+
 #include "config/ConfigFacade.h"
 #include "config/catalogue/BattleTables.h"
 #include "config/catalogue/SettingTables.h"

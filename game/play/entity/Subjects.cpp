@@ -2,13 +2,32 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
+#include "game/play/entity/AbstractEntityComponent.h"
 #include "game/play/entity/EntityModule.h"
 
 namespace halcyon {
 
 namespace {
+
 using Event = GlobalEventDefine;
 constexpr int kNoEvent = -1;
+
+/// For a component that a script has added, and that has therefore joined no hub. Only the entity's own may:
+/// those are sure to outlive a dispatch.
+template <auto getHub, class Hub>
+void DescribeJoining(ClassBuilder<Hub>& type) {
+    type.Extension(
+        "AddObserver", +[](Hub& hub, AbstractEntityComponent& component) {
+            const GameEntity& entity = component.GetEntity();
+            if ((entity.*getHub)() != &hub || entity.GetComponent(component.GetName()) != &component)
+                throw Error("AddObserver takes a component of the hub's entity");
+            hub.AddObserver(component);
+        });
+    type.Extension(
+        "RemoveObserver",
+        +[](Hub& hub, AbstractEntityComponent& component) { hub.RemoveObserver(component); });
+}
+
 }  // namespace
 
 void MoveSubject::dispatchStartMove(GameEntity& entity) {
@@ -39,6 +58,7 @@ void MoveSubject::Announce(GameEntity& entity, void (IMoveObserver::*operation)(
 }
 
 HALCYON_DESCRIBE(MoveSubject) {
+    DescribeJoining<&GameEntity::getMoveSubject>(type);
     type.Method("dispatchStartMove", &MoveSubject::dispatchStartMove)
         .Method("dispatchEndMove", &MoveSubject::dispatchEndMove)
         .Method("dispatchMoving", &MoveSubject::dispatchMoving)
@@ -47,6 +67,7 @@ HALCYON_DESCRIBE(MoveSubject) {
 }
 
 HALCYON_DESCRIBE(TriggerSubject) {
+    DescribeJoining<&GameEntity::getTriggerSubject>(type);
     type.Method("dispatchEntityEnter", &TriggerSubject::dispatchEntityEnter)
         .Method("dispatchEntityLeave", &TriggerSubject::dispatchEntityLeave)
         .Method("dispatchEntityEnterResponse", &TriggerSubject::dispatchEntityEnterResponse)
@@ -54,16 +75,19 @@ HALCYON_DESCRIBE(TriggerSubject) {
 }
 
 HALCYON_DESCRIBE(PropSubject) {
+    DescribeJoining<&GameEntity::getPropSubject>(type);
     type.Method("dispatchHPChange", &PropSubject::dispatchHPChange)
         .Method("dispatchMaxHPChange", &PropSubject::dispatchMaxHPChange)
         .Method("dispatchSPChange", &PropSubject::dispatchSPChange);
 }
 
 HALCYON_DESCRIBE(LoadSubject) {
+    DescribeJoining<&GameEntity::getLoadSubject>(type);
     type.Method("dispatchLoadComplete", &LoadSubject::dispatchLoadComplete);
 }
 
 HALCYON_DESCRIBE(BuffStatusSubject) {
+    DescribeJoining<&GameEntity::getBuffStatusSubject>(type);
     type.Method("dispatchEntityFreezeChange", &BuffStatusSubject::dispatchEntityFreezeChange)
         .Method("dispatchEntityHitFlyChange", &BuffStatusSubject::dispatchEntityHitFlyChange)
         .Method("dispatchEntityVolumeChange", &BuffStatusSubject::dispatchEntityVolumeChange)
@@ -74,6 +98,7 @@ HALCYON_DESCRIBE(BuffStatusSubject) {
 }
 
 HALCYON_DESCRIBE(DisplaySubject) {
+    DescribeJoining<&GameEntity::getDisplaySubject>(type);
     type.Method("dispatchVisibleUpdate", &DisplaySubject::dispatchVisibleUpdate)
         .Method("dispatchDisplayJobUpdate", &DisplaySubject::dispatchDisplayJobUpdate);
 }

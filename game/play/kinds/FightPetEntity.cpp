@@ -1,23 +1,32 @@
 #include "game/play/kinds/FightPetEntity.h"
 
+#include <utility>
+
 #include "api/client/scene_aoi.pb.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/CharacterTables.h"
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeUtil.h"
+#include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/BeingInteractedComponent.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/InteractiveData.h"
+#include "game/play/presentation/PetDisplayComponent.h"
+#include "game/play/presentation/headup/FighterTitles.h"
 #include "host/messages/ConvertMessage.h"
 #include "ui/localization/LangFacade.h"
 
 namespace halcyon {
 
 void FightPetEntity::OnInitComponents() {
-    // AWAIT(display): m_DisplayComponent = Add<PetDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_DisplayComponent = Add<PetDisplayComponent>(ComponentDefine::DisplayComponent);
     m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
+    m_SkillComponent = Add<ActorSkillComponent>(ComponentDefine::ActorSkillComponent);
     m_BuffComponent = Add<BuffComponent>(ComponentDefine::BuffComponent);
-    // AWAIT(objects): m_TitleComponent = Add<PetTitleComponent>(ComponentDefine::TitleComponent);
+    m_TitleComponent = Add<PetTitleComponent>(ComponentDefine::TitleComponent);
 }
 
 void FightPetEntity::initWithSummary(const api::scene::AOIPetSummary& summary) {
@@ -27,32 +36,37 @@ void FightPetEntity::initWithSummary(const api::scene::AOIPetSummary& summary) {
     m_BaseLevel = summary.level();
     m_PetCVO = GetTable<PetCTable>().getByID(m_StaticId);
     Need(m_PetCVO, "the pet's row");
-    // AWAIT(display): static_cast<PetDisplayComponent*>(m_DisplayComponent)->InitDisplay(m_StaticId);
+    static_cast<PetDisplayComponent*>(m_DisplayComponent)->InitDisplay(m_StaticId);
     updateWithSummary(summary);
 }
 
 void FightPetEntity::updateWithSummary(const api::scene::AOIPetSummary& summary) {
     m_BaseLevel = summary.level();
-    // AWAIT(objects): m_TitleComponent->UpdateInfo();
+    m_TitleComponent->UpdateInfo();
     ChangeInteract(summary.interactid(), EntityId(summary.interacttargetid()));
 }
 
 void FightPetEntity::ChangeInteract(int interactId, EntityId targetId) {
     if (std::exchange(m_InteractId, interactId) == interactId) return;
-    // AWAIT(objects): const auto findTarget = [&] { return m_InteractTargetId &&
-    // EntityAPI::IsMaster(m_MasterId) ?
-    // EntityAPI::FindComponent<BeingInteractedComponent>(m_InteractTargetId,
-    // ComponentDefine::BeingInteractedComponent) : nullptr; };
+    const auto findTarget = [&] {
+        return m_InteractTargetId && EntityAPI::IsMaster(m_MasterId)
+                   ? EntityAPI::FindComponent<BeingInteractedComponent>(
+                         m_InteractTargetId, ComponentDefine::BeingInteractedComponent)
+                   : nullptr;
+    };
     if (interactId < 1) {
-        // AWAIT(objects): if (BeingInteractedComponent* target = findTarget()) target->StopInteract(GetId());
+        if (BeingInteractedComponent* target = findTarget()) target->StopInteract(GetId());
         m_InteractTargetId = 0;
         return ChangeState(EntityStateName::IdleState);
     }
     m_InteractTargetId = targetId;
-    // AWAIT(objects): data = an InteractiveData of interactId, targetId, startTime =
-    // TimeUtil::GetServerTms(), interactEntityId = GetId(); AWAIT(objects):
-    // ChangeState(EntityStateName::PetInteractState, data); AWAIT(objects): if (BeingInteractedComponent*
-    // target = findTarget()) target->StartInteract(data);
+    const Ptr<InteractiveData> data = Make<InteractiveData>();
+    data->interactId = interactId;
+    data->targetId = targetId;
+    data->startTime = TimeUtil::GetServerTms();
+    data->interactEntityId = GetId();
+    ChangeState(EntityStateName::PetInteractState, data);
+    if (BeingInteractedComponent* target = findTarget()) target->StartInteract(*data);
 }
 
 std::string FightPetEntity::GetName() const {

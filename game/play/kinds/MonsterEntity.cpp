@@ -5,8 +5,14 @@
 #include "config/catalogue/BattleTables.h"
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
+#include "game/play/battle/CapturePetComponent.h"
 #include "game/play/entity/ActorStateComponent.h"
+#include "game/play/fx/ActionAudioComponent.h"
+#include "game/play/fx/AudioComponent.h"
+#include "game/play/presentation/MonsterDisplayComponent.h"
+#include "game/play/presentation/headup/FighterTitles.h"
 #include "host/messages/ConvertMessage.h"
 #include "ui/localization/LangFacade.h"
 
@@ -20,12 +26,14 @@ enum : int { kFirstBoss = 2, kLastBoss = 4, kUntitled = 7, kUntitledAndUnbuffed 
 }  // namespace
 
 void MonsterEntity::OnInitComponents() {
-    // AWAIT(display): m_DisplayComponent = Add<MonsterDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_DisplayComponent = Add<MonsterDisplayComponent>(ComponentDefine::DisplayComponent);
     m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    // AWAIT(objects): m_TitleComponent = Add<MonsterTitleComponent>(ComponentDefine::TitleComponent);
-    // AWAIT(display): m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
-    // AWAIT(display): Add<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent);
+    m_TitleComponent = Add<MonsterTitleComponent>(ComponentDefine::TitleComponent);
+    m_SkillComponent = Add<ActorSkillComponent>(ComponentDefine::ActorSkillComponent);
+    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
+    Add<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent);
     m_BuffComponent = Add<BuffComponent>(ComponentDefine::BuffComponent);
+    Add<CapturePetComponent>(ComponentDefine::CapturePetComponent);
 }
 
 void MonsterEntity::initMonsterSummary(const api::scene::AOINpcSummary& summary) {
@@ -36,12 +44,16 @@ void MonsterEntity::initMonsterSummary(const api::scene::AOINpcSummary& summary)
     m_BaseLevel = int(summary.level());
     const FightObjectCVO& row = Need(m_CVO, "the monster's row");
 
-    // AWAIT(display): static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->initDisplay();
-    // AWAIT(objects): if (row.ObjectType == kUntitled || row.ObjectType == kUntitledAndUnbuffed)
-    // m_TitleComponent->SetEnabled(false); else m_TitleComponent->UpdateInfo(); AWAIT(display): if (auto*
-    // sounds = GetComponent<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent))
-    // sounds->InitWithMonsterConfig(&row);
+    static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->initDisplay();
+    if (row.ObjectType == kUntitled || row.ObjectType == kUntitledAndUnbuffed)
+        m_TitleComponent->SetEnabled(false);
+    else
+        m_TitleComponent->UpdateInfo();
+    if (auto* sounds = GetComponent<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent))
+        sounds->InitWithMonsterConfig(&row);
     if (row.ObjectType == kUntitledAndUnbuffed) m_BuffComponent->SetEnabled(false);
+    if (CapturePetComponent* capture = CapturePetComponent::Find(this))
+        row.petId == -1 ? capture->SetEnabled(false) : capture->InitWithMonsterStaticID(m_StaticId);
     ChangeState(EntityStateName::IdleState);
 }
 
@@ -61,7 +73,7 @@ bool MonsterEntity::IsBoss() const {
 }
 
 void MonsterEntity::CapturingSuccessToRemove() {
-    // AWAIT(display): static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->CapturingSuccess();
+    static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->CapturingSuccess();
 }
 
 HALCYON_DESCRIBE(MonsterEntity) {

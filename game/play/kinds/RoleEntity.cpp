@@ -1,7 +1,13 @@
 #include "game/play/kinds/RoleEntity.h"
 
+#include <utility>
+
 #include "api/client/scene_aoi.pb.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/fx/XEffect.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/stage/audio/AudioFacade.h"
 #include "host/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -16,9 +22,10 @@ void RoleEntity::initRoleSummary(const api::scene::AOIRoleSummary& summary) {
 }
 
 void RoleEntity::UpdateBaseLevel(int level) {
-    // AWAIT(display): if (m_BaseLevel > 0 && m_BaseLevel < level && m_DisplayComponent->IsShow()) {
-    // EntityAPI::PlayEffect(this, "Effect/CommonEffect/VFX_baseLevelUp.prefab", true);
-    // AudioFacade::PlaySoundAtPosition("systemAudio_000025", GetDisplayPosition()); }
+    if (m_BaseLevel > 0 && m_BaseLevel < level && m_DisplayComponent->IsShow()) {
+        EntityAPI::PlayEffect(this, "Effect/CommonEffect/VFX_baseLevelUp.prefab", true);
+        AudioFacade::PlaySoundAtPosition("systemAudio_000025", GetDisplayPosition());
+    }
     m_BaseLevel = level;
 }
 

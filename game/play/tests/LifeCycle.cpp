@@ -1,4 +1,5 @@
 #include <functional>
+#include <utility>
 
 #include "game/play/entity/AbstractEntityComponent.h"
 #include "game/play/entity/MoveComponent.h"

@@ -177,24 +177,34 @@ const Snippet kSnippets[] = {
         local Linger = Class("Linger")
         package.loaded["Game.ActorState.Linger"] = Linger
         function Linger:OnStateEnter() self.CallLater(100, function() return self end) end
+        local kinds = {
+            PlayerRoleEntity, RoleEntity, MonsterEntity, FightPetEntity, MercenaryEntity, DynamicEntity, PlotDynamicEntity,
+            CollectionEntity, CommonStateNPCEntity, BuildingNpcEntity, RailwayNpcEntity, TriggerGameEntity, BulletGameEntity,
+            ObstacleWallEntity, TrapGameEntity, SceneGameEntity,
+        }
         for round = 1, 100 do
-            for id, Kind in ipairs({PlayerRoleEntity, RoleEntity, MonsterEntity, FightPetEntity, MercenaryEntity}) do
+            for id, Kind in ipairs(kinds) do
                 local entity = spawn(Kind, id)
+                local buffs, states = entity.buffComponent, entity.stateComponent
                 local function holdsIt() return entity == nil end
                 local function entangle()
                     entity.hpComponent:setHpChangeCallback(holdsIt)
                     entity.moveComponent:SetMoveToNextPointFunc(holdsIt)
-                    entity.buffComponent:setBuffChangeCallback(holdsIt)
-                    watch(entity.buffComponent:addBuff(message("SkillElement", {buff_id = 1, element_id = 914})))
-                    entity.stateComponent:AddNextState("IdleState", entity)
                     EntityAPI.AutoPathToTarget(entity, Vector3(5, 0, 0), holdsIt, false)
+                    EntityAPI.PlayAnimationWeak(entity, "idle", true, 0, 0, holdsIt)
+                    if states then states:AddNextState("IdleState", entity) end
+                    if not buffs then return end
+                    buffs:setBuffChangeCallback(holdsIt)
+                    watch(buffs:addBuff(message("SkillElement", {buff_id = 1, element_id = 914})))
                 end
                 entangle()
-                local state = ActorLuaState(entity)
-                watch(state)
-                entity.stateComponent.m_StateMachine:RegisterState("Linger", state)
-                entity.stateComponent:ChangeState("IdleState", entity)
-                entity.stateComponent:ChangeState("Linger", state)
+                if states then
+                    local state = ActorLuaState(entity)
+                    watch(state)
+                    states.m_StateMachine:RegisterState("Linger", state)
+                    states:ChangeState("IdleState", entity)
+                    states:ChangeState("Linger", state)
+                end
                 if round % 2 == 0 then
                     entity:Release()
                     entangle()

@@ -168,6 +168,50 @@ const Snippet kSnippets[] = {
         frame(0.02, 2)
         same(told(), "721")
     )lua"},
+    {"SoAreObjectsOfCommonState", R"lua(
+        local move = spawn(PlayerRoleEntity, 1, 20, 0).moveComponent
+        spawn(CommonStateNPCEntity, 2)
+        for _, event in ipairs({722, 723}) do listen(event, function(object) tell(event .. ":" .. object.id) end) end
+        for _, case in ipairs({{3.1, ""}, {2.9, "722:2"}, {10.9, ""}, {11.1, "723:2"}, {0, "722:2"}}) do
+            move:TransferToPosition(Vector3(case[1], 0, 0))
+            frame(0.02, 2)
+            same(told(), case[2])
+        end
+        entities:RemoveEntity(2)
+        frame(0.02, 2)
+        same(told(), "723:2")
+    )lua"},
+    {"ARoundWallHoldsUpOnlyTheOwnPlayer", R"lua(
+        local own, other, wall = spawn(PlayerRoleEntity, 1, 4, 0), spawn(RoleEntity, 2, 4, 0), spawn(ObstacleWallEntity, 3)
+        wall.forceId = 7
+        wall:GetComponent("ObstacleWallComponent"):SetData(3, 0)
+        for id = 1, 2 do EntityAPI.MoveToPosition(id, Vector3(0, 0, 0)) end
+        frame(0.1, 12)
+        near(own.displayPosition, 3.2, 0)
+        near(other.displayPosition, 0, 0)
+        entities:RemoveEntity(3)
+        frame(0.1, 9)
+        near(own.displayPosition, 0, 0)
+    )lua"},
+    {"AScriptsComponentJoinsAHubByHand", R"lua(
+        SettingFacade.SetOtherPlayerModelShowState(true)
+        local own, other = spawn(PlayerRoleEntity, 1), spawn(RoleEntity, 2)
+        local hub, display, location = other:getMoveSubject(), other.displayComponent, LocationComponent(other)
+        fails("AddObserver", hub.AddObserver, hub, location)
+        fails("AddObserver", hub.AddObserver, hub, own.displayComponent)
+        other:AddComponent("LocationComponent", location)
+        display:SetIsInAOI(true)
+        local function isFoundByAJump()
+            display:SetIsInSameShot(false)
+            other.moveComponent:TransferToPosition(Vector3(1, 0, 0))
+            return display.IsShow
+        end
+        assert(not isFoundByAJump())
+        hub:AddObserver(location)
+        assert(isFoundByAJump())
+        hub:RemoveObserver(location)
+        assert(not isFoundByAJump())
+    )lua"},
 };
 
 }  // namespace

@@ -1,30 +1,52 @@
 #include "game/play/tests/PlayTest.h"
 
-#include "assets/facade/EngineResource.h"
+#include <thread>
+#include <utility>
+
+#include "api/client/client_message.pb.h"
+#include "assets/facade/ResFacade.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/VersionManager.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/BattleTables.h"
+#include "config/catalogue/SceneTables.h"
 #include "config/tests/OpenTables.h"
 #include "engine/app/FrameLoop.h"
-#include "engine/asset/Assets.h"
 #include "engine/asset/PackJson.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Json.h"
 #include "engine/navigation/Navigator.h"
+#include "engine/object/LiveObjects.h"
 #include "engine/platform/Files.h"
-#include "engine/platform/tests/TemporaryFolder.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
-#include "framework/constants/VersionConfig.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/pool/PoolManager.h"
 #include "framework/time/TickUtil.h"
+#include "game/play/battle/BattleModule.h"
+#include "game/play/battle/BuffModule.h"
+#include "game/play/battle/WarningBox.h"
+#include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/tests/SampleContent.h"
+#include "game/play/world/AutoPathModule.h"
+#include "game/play/world/HouseEnterModule.h"
+#include "game/play/world/InstanceWatchModule.h"
+#include "game/play/world/InteractiveModule.h"
+#include "game/play/world/SceneDropModule.h"
 #include "game/play/world/SceneModule.h"
+#include "game/play/world/SelectorModule.h"
+#include "game/play/world/WorldManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
 #include "game/stage/settings/SettingModule.h"
 #include "host/LuaScriptManager.h"
+#include "host/XUIResourceImpl.h"
 #include "online/FacadeNet.h"
+#include "online/NetworkManager.h"
+#include "ui/hud/UIRoot.h"
 
 namespace halcyon::test {
 namespace {
@@ -43,17 +65,19 @@ void LoadWithTestRows(const std::string& name) {
 
 void OpenContent() {
     Log::SetShown(LogKind::Line, false);
+    LoadWithTestRows<DeviceInteractCTable>("deviceInteract");
+    LoadWithTestRows<DynamicObjectShowCTable>("dynamicObjectShow");
+    LoadWithTestRows<SceneDynamicObjectCTable>("sceneDynamicObject");
+    LoadWithTestRows<SceneCTable>("scene");
+    LoadWithTestRows<SkillCTable>("skill");
+    LoadWithTestRows<SkillLvCTable>("skillLv");
+    LoadWithTestRows<SkillIndicatorCTable>("skillIndicator");
+    LoadWithTestRows<SkillAddShowCTable>("skillAddShow");
     LoadWithTestRows<SkillElementCTable>("skillElement");
     LoadWithTestRows<SkillElementLvCTable>("skillElementLv");
 
-    static const TemporaryFolder data;
-    Folders folders = Folders::Get();
-    folders.persistentData = data.path;
-    folders.streamingAssets = HALCYON_BUILD "/content";
-    Folders::Set(folders);
-    VersionConfig::Load(HALCYON_BUILD "/settings.json");
-    Assets::OpenBuiltIn(HALCYON_BUILD "/halcyon.builtin");
-    EngineResource::SetInstance(Make<CustomEngineResource>());
+    OpenSampleContent();
+    XUIResource::SetInstance(Make<XUIResourceImpl>());
 }
 
 ScriptState& Scripts() {
@@ -68,7 +92,44 @@ void MakeGameCamera() {
     const Ref<SceneObject> main = SceneObject::New("Main"), camera = SceneObject::New("UniqueCamera");
     main->SurviveSceneLoads();
     camera->GetTransform()->SetParent(main->GetTransform());
+    camera->GetTransform()->SetRotation(Quaternion::Euler({90, 0, 0}));
     camera->AddComponent<Camera>()->SetOrthographic(true);
+}
+
+std::vector<Ref<Transform>> FindShown(const std::string& name) {
+    std::vector<Ref<Transform>> found;
+    std::vector<Scene*> scenes = Scene::All();
+    scenes.push_back(UIRoot::GetInstance()->GetObject()->GetScene().Get());  // that of the survivors
+    for (const Scene* scene : scenes)
+        for (const Ref<SceneObject>& root : scene->GetRoots())
+            root->GetTransform()->Walk([&](Transform& part) {
+                const bool isShown = part.Owner()->IsActiveInHierarchy();
+                if (isShown && part.Owner()->GetName().starts_with(name)) found.push_back(&part);
+                return isShown;
+            });
+    return found;
+}
+
+void Receive(int messageId, std::string content) {
+    api::client::ClientOutboundMessages frame;
+    api::client::ClientOutboundMessage& message = *frame.add_messages();
+    message.set_message_id(api::client::MessageId(messageId));
+    message.set_content(std::move(content));
+    FacadeNet::GetManager()->OnReceiveData(Protocol::Write(frame));
+}
+
+/// "Hud", with the containers "Titles", "Names" and "Bubbles".
+void MakeHud() {
+    const Ref<UIRoot> hud = SceneObject::New("Hud")->AddComponent<UIRoot>();
+    const auto container = [&](const char* name) {
+        const Ref<Transform> node = SceneObject::New(name, TypeOf<RectTransform>())->GetTransform();
+        node->SetParent(hud->GetTransform());
+        return node;
+    };
+    hud->m_ActorTitleContainer = container("Titles");
+    hud->m_TextContainer = container("Names");
+    hud->m_BubbleContainer = container("Bubbles");
+    hud->GetObject()->SurviveSceneLoads();
 }
 
 std::vector<Ref<Object>> g_Watched;
@@ -92,21 +153,36 @@ void PlayTest::SetUpTestSuite() {
 }
 
 void PlayTest::SetUp() {
+    Scene::ReplaceAllWith(Scene::Add("Empty"));  // the last test may have ended on a level
     ScriptTest::SetUp();
     VersionManager::GetInstance()->InitAppBundleMap();
     XResourceLoader::ServeAll();
     FacadeNet::Init();
     MakeGameCamera();
+    MakeHud();
     SetGround(R"([{"vertices": [[-99, -99], [99, -99], [99, 99], [-99, 99]], "nodes": [[0, 1, 2, 3]]}])");
     UseModule<EntityModule>("ActorModule");
     UseModule<SettingModule>("SettingModule");
     UseModule<SceneModule>("SceneModule");
+    UseModule<BattleModule>("BattleModule");
+    UseModule<BuffModule>("BuffModule");
+    UseModule<SceneDropModule>("SceneDropModule");
+    UseModule<SelectorModule>("SelectorModule");
+    UseModule<InteractiveModule>("InteractiveModule");
+    UseModule<AutoPathModule>("AutoPathModule");
+    UseModule<HouseEnterModule>("HouseEnterModule");
+    UseModule<InstanceWatchModule>("InstanceWatchModule");
 
     ScriptState& scripts = Scripts();
     scripts.SetGlobal("logged", FromValue<Callback<std::string()>>(m_State->GetGlobal("logged")));
     scripts.SetGlobal("runFrames", Callback<void(int, double)>(&Frames));
+    scripts.SetGlobal("framesUntil", Callback(&FramesUntil));
     scripts.SetGlobal("entities", &Entities());
+    scripts.SetGlobal("modules", &ModuleManager::OfGame());
+    scripts.SetGlobal("findShown", Callback(&FindShown));
     scripts.SetGlobal("ground", Callback(&SetGround));
+    scripts.SetGlobal("receiveBytes", Callback(&Receive));
+    scripts.SetGlobal("countObjects", Callback(&CountLiveObjects));
     scripts.SetGlobal("listen", Callback(&Listen));
     scripts.SetGlobal("watch", Callback([](const Value& thing) {
                           if (auto* entity = thing.As<GameEntity>()) return Watch(*entity);
@@ -119,7 +195,13 @@ void PlayTest::TearDown() {
     Entities().ForEach([](GameEntity* entity) { Watch(*entity); });
     for (const auto& [event, listener] : std::exchange(g_Listeners, {}))
         GlobalEventListener::RemoveListener(event, listener);
+    WorldManager::GetInstance()->LeaveCurrentScene();
+    NeedModule<InteractiveModule>().Clear();
+    NeedModule<SceneDropModule>().Clear();
     Entities().RemoveAllActor();
+    EffectResFacade::Clear();
+    BulletManager::Clear();
+    WarningBoxFacade::Clear();
     Frames(20, 0.2);                           // the last dying model has gone
     for (int round = 0; round < 3; ++round) {  // a script's handle may hold what holds the next one
         Scripts().CollectGarbage();
@@ -128,6 +210,8 @@ void PlayTest::TearDown() {
     for (const Ref<Object>& thing : std::exchange(g_Watched, {}))
         if (thing) ADD_FAILURE() << "Still alive: " << thing.Get()->ToString();
 
+    for (const std::string& name : m_Modules)
+        ModuleManager::OfGame().GetModule(name)->Destroy();
     for (const std::string& name : m_Modules)
         ModuleManager::OfGame().RemoveModule(name);
     ScriptTest::TearDown();
@@ -142,9 +226,21 @@ void PlayTest::UseModule(const std::string& name, const Ptr<BaseModule>& module)
 void PlayTest::Frames(int count, double seconds) {
     for (int i = 0; i < count; ++i) {
         FrameLoop::RunFrame(seconds);
+        BulletManager::Tick();
         PoolManager::Tick();
+        WarningBoxFacade::Tick();
         TickUtil::Tick();
         Entities().Tick(float(seconds));
+        EffectResFacade::Tick();
+        ResFacade::UpdateLoader();
+    }
+}
+
+void PlayTest::FramesUntil(const Callback<bool()>& isDone) {
+    constexpr double kPatience = 60;
+    for (const Stopwatch waited; !isDone(); Frames()) {
+        if (waited.Seconds() > kPatience) throw Error("Waited in vain");
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
 
@@ -159,6 +255,7 @@ std::string PlayTest::Logged() {
 GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(ScriptTest);
 
 TEST_P(PlayTest, Holds) {
+    Run(GetParam().steps, "steps");
     Run(GetParam().text, GetParam().name);
 }
 

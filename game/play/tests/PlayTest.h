@@ -17,6 +17,7 @@ protected:
 
     /// Frames of the engine, with the game's ticks.
     static void Frames(int count = 1, double seconds = 0.02);
+    static void FramesUntil(const Callback<bool()>& isDone);  ///< for what workers load
     static void Run(const char* script, const char* name = "test");
     std::string Logged();  ///< the warnings and errors since the last call
 

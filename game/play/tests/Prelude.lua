@@ -1,9 +1,12 @@
 -- What the snippets of PlayTest share. From the fixture they have:
 --
 --     entities              the registry
+--     modules               the game's, by name
 --     logged()              the warnings and errors since the last call
 --     ground(graphs)        where one may walk, as in a ".graph" file; at first everywhere within 99
 --     listen(event, f)      to the global bus, for this test
+--     framesUntil(f)        for what workers load
+--     countObjects()        all that are in memory
 --     watch(object)         it must be gone when the scene has been left; of an entity, its components too
 
 local protobuf = require("protobuf")
@@ -26,6 +29,11 @@ end
 
 -- The bytes of a message of the scene.
 function message(name, fields) return protobuf.encode("scene." .. name, fields) end
+
+-- As if the server had sent it.
+function receive(id, name, fields)
+    receiveBytes(id, name:find("Wrapper$") and protobuf.encode(name, fields) or message(name, fields))
+end
 
 -- What the server says of one that is at x, z with the speed 4, unless `more` says otherwise.
 function moveNotify(x, z, more)
@@ -53,4 +61,11 @@ function told()
     local text = table.concat(story, " ")
     story = {}
     return text
+end
+
+-- The transforms of the active objects whose names begin so.
+function named(name)
+    local found, list = findShown(name), {}
+    for i = 1, #found do list[i] = found[i - 1] end
+    return list
 end

@@ -3,6 +3,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {
@@ -24,7 +25,7 @@ Vector3 AOIComponent::GetAoiPosition() const {
 void AOIComponent::SetInView(bool isInView) {
     if (IsRelease()) return;
     InAOI = isInView;
-    // AWAIT(display): if (auto* display = GetEntity().GetDisplayComponent()) display->SetIsInAOI(isInView);
+    if (auto* display = GetEntity().GetDisplayComponent()) display->SetIsInAOI(isInView);
 }
 
 void AOIComponent::FollowEntity() {

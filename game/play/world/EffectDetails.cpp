@@ -5,8 +5,15 @@
 #include "config/catalogue/BattleTables.h"
 #include "config/catalogue/SettingTables.h"
 #include "config/table/ConfigUtil.h"
+#include "engine/core/Random.h"
+#include "game/play/battle/BattleModule.h"
+#include "game/play/battle/SkillRows.h"
+#include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/HPComponent.h"
+#include "game/play/fx/AudioComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/headup/EmotionComponent.h"
 
 namespace halcyon {
 namespace {
@@ -14,13 +21,26 @@ namespace {
 using namespace api::scene;
 
 /// Empty, or "-1", for none.
-[[maybe_unused]] std::string FindHitSound(const DamageActionNotify& damage) {
+std::string FindHitSound(const DamageActionNotify& damage) {
     if (damage.miss()) return GetTable<FightBaseCTable>().getDodgeAudio();
     if (damage.skill_element_id() < 1) return {};
-    const SkillElementLvCVO* level = GetTable<SkillElementLvCTable>().getByID(damage.skill_element_id());
-    const SkillElementCVO* element = level ? GetTable<SkillElementCTable>().getByID(level->GroupId) : nullptr;
+    const SkillElementCVO* element = FindElement(damage.skill_element_id());
     if (!element) return {};
     return damage.is_critical() ? element->criticalAudio : element->audioSingle;
+}
+
+void ShowNumber(GameEntity& target, const DamageActionNotify& damage) {
+    Vector3 position = FloatDigitManager::GetOverHead(target);
+    position.x += Random::Shared().Float(-0.7f, 0.8f);
+    position.z += Random::Shared().Float(-0.5f, 1);
+    GameEntity* attacker = Entities().GetEntity(damage.attacker_id());
+    FloatDigitManager& numbers = *FloatDigitManager::GetInstance();
+    if (damage.miss() && !damage.is_critical())
+        return numbers.ShowSpecialState(FloatSpecialType::Miss, position, target.GetId(), &target, attacker);
+    using enum FloatDigitType;
+    const FloatDigitType type = damage.is_critical() ? Critical : Entities().IsMaster(target) ? Hurt : Damage;
+    numbers.ShowDamage(damage.val(), position, type, target.GetId(), &target, attacker, damage.skill_id(),
+                       damage.seq());
 }
 
 void OnDamage(GameEntity& target, const DamageActionNotify& damage) {
@@ -29,20 +49,21 @@ void OnDamage(GameEntity& target, const DamageActionNotify& damage) {
     points.SetHp(damage.current_hp());
     if (damage.hide_damage() || !Entities().needShowStealthEffect(target)) return;
 
-    /* AWAIT(objects):
+    ShowNumber(target, damage);
     if (EmotionComponent* emotions = target.GetEmotionComponent(); emotions && points.GetMaxHp() > 0)
-        emotions->CheckHurtEmotion(float(damage.val()) / float(points.GetMaxHp()));
-    */
-    /* AWAIT(display): (and drop the [[maybe_unused]] above)
+        emotions->CheckPlayHurtEmotion(float(damage.val()) / float(points.GetMaxHp()));
     if (AudioComponent* audio = target.GetAudioComponent())
-        if (const std::string sound = FindHitSound(damage); !ConfigUtil::isEmptyString(sound))
-    audio->PlayAudio(sound, false); if (DisplayComponent* display = target.GetDisplayComponent())
-    display->OnHit();
-    */
+        if (const std::string sound = FindHitSound(damage); !TableUtil::isEmptyString(sound))
+            audio->PlaySound(sound);
+    if (DisplayComponent* display = target.GetDisplayComponent()) display->OnHit();
 }
 
 void OnHeal(GameEntity& target, const HealActionNotify& heal) {
-    if (Entities().needShowStealthEffect(target)) target.GetHpComponent()->SetHp(heal.current_hp());
+    if (!Entities().needShowStealthEffect(target)) return;
+    target.GetHpComponent()->SetHp(heal.current_hp());
+    if (!heal.hide_heal())
+        FloatDigitManager::GetInstance()->ShowGain(heal.val(), FloatDigitType::Heal, target,
+                                                   Entities().GetEntity(heal.caster_id()));
 }
 
 void OnRevive(GameEntity& target, const ReviveEntityActionNotify& revive) {
@@ -52,6 +73,8 @@ void OnRevive(GameEntity& target, const ReviveEntityActionNotify& revive) {
 
 void OnChangeSp(GameEntity& target, const ChangeSpActionNotify& change) {
     target.GetHpComponent()->SetSp(change.current_val());
+    if (change.val() >= 0 && Entities().IsMaster(target))
+        FloatDigitManager::GetInstance()->ShowGain(change.val(), FloatDigitType::Sp, target);
 }
 
 void OnChangeMaxHp(GameEntity& target, const ChangeMaxHpNotify& change) {
@@ -60,6 +83,18 @@ void OnChangeMaxHp(GameEntity& target, const ChangeMaxHpNotify& change) {
 
 void OnChangeMaxSp(GameEntity& target, const ChangeMaxSpNotify& change) {
     target.GetHpComponent()->SetSp(change.sp(), change.maxsp());
+}
+
+void OnCooldown(GameEntity& target, const SkillCDNotify& cooldown) {
+    if (Entities().IsMaster(target))
+        NeedModule<BattleModule>().addSkillCdTime(cooldown.skillid(), cooldown.endtime(),
+                                                  cooldown.totalcdtime());
+}
+
+void OnChargePoints(GameEntity& target, const SkillChargePointNotify& charge) {
+    if (Entities().IsMaster(target))
+        NeedModule<BattleModule>().updateChargePointData(charge.skill_id(), charge.point(),
+                                                         charge.last_recover_time());
 }
 
 template <class Body>
@@ -83,6 +118,8 @@ constexpr struct {
     {EFFECT_DETAIL_CHANGE_SP_NOTIFY, With<OnChangeSp>},
     {EFFECT_DETAIL_CHANGE_MAX_HP_NOTIFY, With<OnChangeMaxHp>},
     {EFFECT_DETAIL_CHANGE_MAX_SP_NOTIFY, With<OnChangeMaxSp>},
+    {EFFECT_DETAIL_SKILL_CD_NOTIFY, With<OnCooldown>},
+    {EFFECT_DETAIL_CHANGE_SKILL_CHARGE_POINT_NOTIFY, With<OnChargePoints>},
 };
 
 }  // namespace

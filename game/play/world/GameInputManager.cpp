@@ -5,7 +5,10 @@
 #include "engine/render/Camera.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/events/GlobalEventListener.h"
+#include "framework/modules/ModuleManager.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/world/IHome.h"
+#include "game/play/world/SelectorModule.h"
 #include "game/stage/avatar/EntityIdentifier.h"
 #include "game/stage/camera/CameraManager.h"
 
@@ -15,7 +18,7 @@ namespace {
 constexpr int kPickLayers = 1 << GameConsts::NPCLayer | 1 << GameConsts::PlayerLayer;
 
 void Select(GameEntity* entity) {
-    // AWAIT(travel): if (const auto selector = Module<SelectorModule>()) selector->SetSelectedEntity(entity);
+    if (const auto selector = Module<SelectorModule>()) selector->SetSelectedEntity(entity);
 }
 
 void Pick(Vector2 screenPoint) {
@@ -28,7 +31,7 @@ void Pick(Vector2 screenPoint) {
 
     const Ref<EntityIdentifier> tag = hit->collider->GetComponentInParent<EntityIdentifier>();
     const Ptr<GameEntity> entity = tag ? EntityAPI::GetEntity(tag->EntityId) : nullptr;
-    if (!entity) return;
+    if (!entity || entity->OnTapped()) return;
     if (entity->GetEntityType() == GameEntityType::DynamicEntity)
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Select_Dynamic_Entity, entity);
     else
@@ -38,18 +41,32 @@ void Pick(Vector2 screenPoint) {
 }  // namespace
 
 void GameInputManager::Init() {
+    Gestures::Get()->TouchStarted.Add({this, &GameInputManager::OnTouchStart});
     Gestures::Get()->Tapped.Add({this, &GameInputManager::OnTap});
     Gestures::Get()->Swiped.Add({this, &GameInputManager::OnSwipe});
 }
 
 void GameInputManager::OnDestroy() {
+    Gestures::Get()->TouchStarted.Remove({this, &GameInputManager::OnTouchStart});
     Gestures::Get()->Tapped.Remove({this, &GameInputManager::OnTap});
     Gestures::Get()->Swiped.Remove({this, &GameInputManager::OnSwipe});
 }
 
 void GameInputManager::OnTap(Gesture tap) {
-    Pick(tap.position);
+    if (!IHome::Get() || !IHome::Get()->IsEditMode()) Pick(tap.position);
+    const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
+    if (IHome* home = IHome::GetInHomeScene(); home && camera)
+        home->OnClickTerrain(tap.GetWorldPoint(*camera, 0));
     m_OnSimpleTap(tap);
+}
+
+void GameInputManager::OnTouchStart(Gesture touch) {
+    if (IHome* home = IHome::GetInHomeScene()) home->OnTouchStart(touch);
+}
+
+void GameInputManager::OnSwipe(Gesture swipe) {
+    if (IHome* home = IHome::GetInHomeScene()) home->OnSwipeTerrain(swipe);
+    EventOnSwipe(swipe);
 }
 
 HALCYON_DESCRIBE(GameInputManager) {

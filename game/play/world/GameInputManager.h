@@ -23,7 +23,8 @@ private:
     void Init() override;
     void OnDestroy() override;
     void OnTap(Gesture tap);
-    void OnSwipe(Gesture swipe) { EventOnSwipe(swipe); }
+    void OnTouchStart(Gesture touch);
+    void OnSwipe(Gesture swipe);
 
     CallbackChain<Gesture> m_OnSimpleTap;
 };

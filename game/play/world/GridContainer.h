@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/play/Forward.h"
+#include "game/play/entity/GameEntity.h"
 #include "game/play/world/CellGrid.h"
 
 // Of the entities that the server shows, only those near the own player are drawn. Every entity stands in one
@@ -19,6 +20,7 @@ public:
     void LeaveGrid(GameEntity& entity);
     /// A copy, which may be walked while they come and go.
     std::vector<Ptr<GameEntity>> GetEntities() const;
+    const std::vector<Ref<GameEntity>>& Look() const { return m_Entities; }  ///< no copy
     int GetCount() const { return int(m_Entities.size()); }
 
 private:
@@ -58,6 +60,14 @@ public:
     /// Without one, entities get their cells but are not judged.
     void SetScanner(Ptr<AOIScanner> scanner) { m_Scanner = std::move(scanner); }
     std::vector<Ptr<AOIGrid>> GetAOIGrids() const;
+    /// All in view, without copies: `look` must neither move nor remove anybody.
+    template <class Look>
+    void LookAtAll(const Look& look) const {
+        if (!m_Scanner) return;
+        for (const Ptr<AOIGrid>& cell : m_Scanner->GetAOIs())
+            for (const auto& standing : cell->Look())
+                if (auto* entity = standing.Get()) look(*entity);
+    }
 
 private:
     void Place(GameEntity& entity, AOIGrid& cell);

@@ -1,6 +1,7 @@
 #include "game/play/world/NormalScene.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "config/ConfigFacade.h"
 #include "config/Names.h"
@@ -10,9 +11,21 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/modules/ModuleManager.h"
 #include "framework/time/TimeFacade.h"
+#include "game/play/battle/BattleEffect.h"
+#include "game/play/battle/WarningBox.h"
+#include "game/play/battle/bullets/BulletManager.h"
+#include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/entity/EntityModule.h"
+#include "game/play/entity/SceneDynamicObjectType.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/kinds/DynamicEntity.h"
 #include "game/play/world/GridContainer.h"
+#include "game/play/world/IHome.h"
+#include "game/play/world/IPlotPlayer.h"
+#include "game/play/world/InteractiveModule.h"
+#include "game/play/world/SceneDropModule.h"
 #include "game/play/world/SceneModule.h"
+#include "game/play/world/SelectorModule.h"
 #include "game/play/world/WorldManager.h"
 
 namespace halcyon {
@@ -23,23 +36,32 @@ using Event = GlobalEventDefine;
 /// What is bound to a scene, in the order in which it goes. A step that fails does not keep the others.
 constexpr void (*kLeavingSteps[])() = {
     [] { GlobalEventListener::DispatchEvent(Event::On_Leave_Scene); },
-    // AWAIT(display): &EffectResFacade::Clear,
-    // AWAIT(travel): [] { NeedModule<InteractiveModule>().Clear(); },
-    // AWAIT(travel): [] { NeedModule<SelectorModule>().SetSelectedEntity(nullptr); },
-    // AWAIT(travel): [] { NeedModule<SceneDropModule>().Clear(); },
+    &EffectResFacade::Clear,
+    [] {
+        if (IPlotPlayer* plots = IPlotPlayer::Find()) plots->StopPlot(false);
+    },
+    [] { NeedModule<InteractiveModule>().Clear(); },
+    [] { NeedModule<SelectorModule>().SetSelectedEntity(nullptr); },
+    [] { NeedModule<SelectorModule>().SetIndicatorTarget(nullptr); },
+    [] { NeedModule<SceneDropModule>().Clear(); },
     [] { NeedModule<SceneModule>().OnLeaveScene(); },
+    [] {
+        if (IHome* home = IHome::GetInHomeScene()) home->Clear();
+    },
+    &WarningBoxFacade::Clear,
+    &BulletManager::Clear,
+    [] { FloatDigitManager::GetInstance()->Clear(); },
+    &BattleEffect::StopDrakMask,
     [] { Entities().GetGridContainer()->Clear(); },
     [] { Entities().RemoveAllActor(); },
 };
 
 bool IsShownByServer(int objectType) {
-    /* AWAIT(objects):
     using Kind = SceneDynamicObjectType;
-    constexpr int kTypes[] = {Kind::Collection,    Kind::TowerBuilding, Kind::Railway, Kind::InstanceSign,
-                              Kind::InstanceAltar, Kind::InstanceBox,   Kind::InstanceSundries};
+    constexpr int kTypes[] = {Kind::Collection,      Kind::TowerBuilding, Kind::Railway,
+                              Kind::InstanceSign,    Kind::InstanceAltar, Kind::InstanceBox,
+                              Kind::InstanceSundries};
     return std::ranges::count(kTypes, objectType) > 0;
-    */
-    return false;
 }
 
 Ptr<GameBaseModule> FindHome() {
@@ -58,11 +80,6 @@ Ptr<NormalScene> NormalScene::New() {
 void NormalScene::Destroy() {
     StopWaiting();
     GlobalEventListener::RemoveListener(Event::On_Scene_Load_Complete, {this, &NormalScene::OnSceneLoaded});
-}
-
-Ref<Transform> NormalScene::GetRoot(Ref<Transform>& root, const char* name) {
-    if (!root) root = SceneObject::New(name)->GetTransform();
-    return root;
 }
 
 // ---- Coming and going -------------------------------------------------------------------------------------
@@ -134,7 +151,6 @@ void NormalScene::AddNpcByGroupId(int groupId, bool isTemporary) {
 }
 
 void NormalScene::CreateNpc(const SceneDynamicObjectCVO& row, bool isTemporary) {
-    /* AWAIT(objects):
     Ptr<DynamicEntity> npc;
     XLogger::Guard([&] {
         npc = MakeEntity<DynamicEntity>(EntityId(row.Key));
@@ -144,7 +160,6 @@ void NormalScene::CreateNpc(const SceneDynamicObjectCVO& row, bool isTemporary) 
         npc = nullptr;
     });
     if (npc) npc->Release();  // it has failed, but already stands in the grid with model and title
-    */
 }
 
 void NormalScene::RemoveTmpNpc() {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "game/play/fx/SceneRoot.h"
 #include "game/play/world/BaseScene.h"
 
 namespace halcyon {
@@ -17,11 +18,11 @@ class NormalScene final : public BaseScene {
 public:
     static Ptr<NormalScene> New();  ///< it listens for its level until Destroy
 
-    Ref<Transform> getRoleRoot() override { return GetRoot(m_RoleRoot, "RoleRoot"); }
-    Ref<Transform> getEffectRoot() override { return GetRoot(m_EffectRoot, "EffectRoot"); }
-    Ref<Transform> getBuildingRoot() override { return GetRoot(m_BuildingRoot, "BuildingRoot"); }
-    Ref<Transform> getNpcRoot() override { return GetRoot(m_NpcRoot, "NpcRoot"); }
-    Ref<Transform> getMonsterRoot() override { return GetRoot(m_MonsterRoot, "MonsterRoot"); }
+    Ref<Transform> getRoleRoot() override { return GetSceneRoot(SceneRoot::Role); }
+    Ref<Transform> getEffectRoot() override { return GetSceneRoot(SceneRoot::Effect); }
+    Ref<Transform> getBuildingRoot() override { return GetSceneRoot(SceneRoot::Building); }
+    Ref<Transform> getNpcRoot() override { return GetSceneRoot(SceneRoot::Npc); }
+    Ref<Transform> getMonsterRoot() override { return GetSceneRoot(SceneRoot::Monster); }
 
     void Enter(int sceneId) override;
     void Leave() override;
@@ -35,7 +36,6 @@ public:
     void RemoveTmpNpc(int staticId);
 
 private:
-    static Ref<Transform> GetRoot(Ref<Transform>& root, const char* name);
     void CreateNpc(const SceneDynamicObjectCVO& row, bool isTemporary);
 
     void OnSceneLoaded(const Value&) { Fulfil(m_IsSceneLoaded); }
@@ -44,7 +44,6 @@ private:
     void Fulfil(bool& condition);
     void StopWaiting();
 
-    Ref<Transform> m_RoleRoot, m_EffectRoot, m_BuildingRoot, m_NpcRoot, m_MonsterRoot;
     std::vector<EntityId> m_TmpNpcs;
     bool m_IsSceneLoaded = false, m_IsSceneInit = false, m_IsMasterEnter = false;
     bool m_IsLeaving = false;

@@ -11,13 +11,22 @@
 #include "config/dynamic/NpcFavourDTable.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
+#include "game/play/battle/BattleModule.h"
+#include "game/play/battle/CapturePetComponent.h"
+#include "game/play/entity/AirwWallComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/ObstacleWallComponent.h"
+#include "game/play/kinds/MonsterEntity.h"
+#include "game/play/kinds/ServerObjects.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/headup/TitleComponent.h"
 #include "game/play/world/EffectDetails.h"
 #include "game/play/world/NormalScene.h"
 #include "game/play/world/Summaries.h"
 #include "game/play/world/WorldManager.h"
+#include "game/stage/avatar/MotionAnim.h"
 #include "game/stage/navigation/PathFindingManager.h"
 #include "game/stage/settings/SettingModule.h"
 
@@ -60,6 +69,7 @@ void SceneModule::OnInit() {
     RegistMessage(TO_CLIENT_TELEPORTED_NOTIFY, &SceneModule::OnTeleportedNotify);
     RegistMessage(TO_CLIENT_CHANGE_SCENE_NOTIFY, &SceneModule::OnChangeSceneNotify);
     RegistMessage(SHOW_DYNAMIC_OBJECT_NOTIFY, &SceneModule::OnShowDynamicObject);
+    RegistMessage(PET_CATCH_NOTIFY, &SceneModule::OnPetCatchNotify);
 
     GlobalEventListener::AddListener(GlobalEventDefine::OnMasterMoving, {this, &SceneModule::OnMasterMove});
     if (const Ptr<SettingModule> settings = Module<SettingModule>())
@@ -73,6 +83,7 @@ void SceneModule::OnChangeSceneNotify(const ChangeSceneNotify& notify) {
 }
 
 void SceneModule::OnScenePrepareResponse(const ScenePrepareResponse& response) {
+    NeedModule<BattleModule>().TakeSkillState(response);
     WorldManager::GetInstance()->OnScenePrepared(response);
 }
 
@@ -108,9 +119,18 @@ void SceneModule::OnAoiMoveNotify(const AOIMoveNotify& notify) {
 
 void SceneModule::OnAoiLeaveNotify(const api::Int64Wrapper& id) {
     const Ptr<GameEntity> entity = Entities().GetEntity(EntityId(id.val()));
-    // AWAIT(objects): if (const auto plant = entity.As<CollectionEntity>()) plant->PrepareToRemove();
+    if (const auto plant = entity.As<CollectionEntity>()) plant->PrepareToRemove();
+    if (const auto monster = entity.As<MonsterEntity>();
+        monster && CapturePetComponent::Find(monster.Get())->IsCapture())
+        monster->CapturingSuccessToRemove();
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Entity_Leave_Scene, entity);
     Entities().RemoveEntity(EntityId(id.val()));
+}
+
+void SceneModule::OnPetCatchNotify(const PetCatchNotify& notify) {
+    if (CapturePetComponent* capture =
+            CapturePetComponent::Find(Entities().GetEntity(EntityId(notify.petuid()))))
+        capture->UpdateServerInfo(notify.catchresult(), notify.timeout(), notify.skillid());
 }
 
 void SceneModule::OnTeleportedNotify(const api::Int64Wrapper& id) {
@@ -130,19 +150,15 @@ void SceneModule::OnMonsterAiStateNotify(const MonsterAiStateNotify& notify) {
     if (const GameEntity* master = Entities().GetMaster(); master && notify.state() == kAlert)
         monster->GetMoveComponent()->changeDisplayDirection(master->GetDisplayPosition() -
                                                             monster->GetDisplayPosition());
-    /* AWAIT(display):
     const std::string animations[] = {MotionAnim::getIdle(), MotionAnim::Show, MotionAnim::Alert};
     if (DisplayComponent* display = monster->GetDisplayComponent())
-        display->PlayAnimationWeak(animations[notify.state() - kIdle], true);  // looping
-    */
+        display->PlayAnimationWeak(animations[notify.state() - kIdle], true);
 }
 
 void SceneModule::OnLanguageChange() {
-    /* AWAIT(objects):
     Entities().ForEach([](GameEntity* entity) {
         if (TitleComponent* title = entity->GetTitleComponent()) title->OnLanguageChange();
     });
-    */
 }
 
 // ---- The objects of the tables ----------------------------------------------------------------------------
@@ -192,56 +208,53 @@ bool SceneModule::IsWallOpen(int wallTag) const {
 }
 
 void SceneModule::AddAirWall(AirwWallComponent& wall) {
-    // AWAIT(objects): m_AirWalls.push_back(&wall);
+    RemoveAirWall(wall);
+    m_AirWalls.push_back(&wall);
+}
+
+void SceneModule::RemoveAirWall(AirwWallComponent& wall) {
+    std::erase(m_AirWalls, Ref<AirwWallComponent>(&wall));
 }
 
 void SceneModule::UpdateAirWall() {
-    /* AWAIT(objects):
     for (const Ref<AirwWallComponent>& wall : std::vector(m_AirWalls.rbegin(), m_AirWalls.rend())) {
         if (!wall || wall.Get()->IsRelease() || wall.Get()->IsOpen() == IsWallOpen(wall.Get()->GetWallTag()))
-    continue; wall.Get()->IsOpen() ? wall.Get()->Close() : wall.Get()->Open();
+            continue;
+        wall.Get()->IsOpen() ? wall.Get()->Close() : wall.Get()->Open();
     }
-    */
     CheckWallRemove();
 }
 
 void SceneModule::CheckWallRemove() {
-    /* AWAIT(objects):
     for (const Ref<AirwWallComponent>& wall : std::vector(m_AirWalls.rbegin(), m_AirWalls.rend()))
-        if (wall && !wall.Get()->IsRelease() && wall.Get()->IsNeedRemove())
+        if (wall && !wall.Get()->IsRelease() && wall.Get()->NeedRemove())
             Entities().RemoveEntity(wall.Get()->GetEntity().GetId());
-    std::erase_if(m_AirWalls, [](const Ref<AirwWallComponent>& wall) { return !wall ||
-    wall.Get()->IsRelease(); });
-    */
 }
 
 void SceneModule::AddObstacleWall(ObstacleWallComponent& wall) {
-    // AWAIT(objects): m_ObstacleWalls.push_back(&wall);
+    m_ObstacleWalls.push_back(&wall);
 }
 
 void SceneModule::RemoveObstacleWall(ObstacleWallComponent& wall) {
-    // AWAIT(objects): std::erase(m_ObstacleWalls, Ref<ObstacleWallComponent>(&wall));
+    std::erase(m_ObstacleWalls, Ref<ObstacleWallComponent>(&wall));
 }
 
 bool SceneModule::CheckObstacleWall(GameEntity* entity, Vector3 start, Vector3 end) const {
-    /* AWAIT(objects):
     for (const Ref<ObstacleWallComponent>& wall : m_ObstacleWalls)
-        if (wall && !wall.Get()->CheckTraversable(entity, start, end)) return false;
-    */
+        if (wall && entity && !wall.Get()->CheckTraversable(*entity, start, end)) return false;
     return true;
 }
 
 void SceneModule::OnLeaveScene() {
-    // AWAIT(objects): m_AirWalls.clear(); m_ObstacleWalls.clear();
+    m_AirWalls.clear();
+    m_ObstacleWalls.clear();
 }
 
 HALCYON_DESCRIBE(SceneModule) {
     using Self = SceneModule;
-    /* AWAIT(objects):
     type.Method("AddAirWall", &Self::AddAirWall)
         .Method("AddObstacleWall", &Self::AddObstacleWall)
         .Method("RemoveObstacleWall", &Self::RemoveObstacleWall);
-    */
     type.Method("OnLeaveScene", &Self::OnLeaveScene)
         .Method("OnLanguageChange", &Self::OnLanguageChange)
         .Method("IsWallOpen", &Self::IsWallOpen)

@@ -14,6 +14,7 @@ class ChangeSceneNotify;
 class EmptyEffectNotify;
 class MapFilterFlags;
 class MonsterAiStateNotify;
+class PetCatchNotify;
 class ScenePrepareResponse;
 class ShowDynamicObjectNotify;
 }  // namespace scene
@@ -32,6 +33,7 @@ public:
 
     // Air walls stand on ground of their tag, which the server opens and closes.
     void AddAirWall(AirwWallComponent& wall);
+    void RemoveAirWall(AirwWallComponent& wall);
     bool IsWallOpen(int wallTag) const;
     void UpdateAirWall();
     void CheckWallRemove();  ///< those that have opened for good leave the scene
@@ -66,11 +68,12 @@ private:
     void OnMapFilterFlagsNotify(const api::scene::MapFilterFlags& filter);
     void OnTeleportedNotify(const api::Int64Wrapper& id);
     void OnChangeSceneNotify(const api::scene::ChangeSceneNotify& notify);
+    void OnPetCatchNotify(const api::scene::PetCatchNotify& notify);
     void OnShowDynamicObject(const api::scene::ShowDynamicObjectNotify& notify);
     void OnMasterMove(const Value& master);
 
-    // AWAIT(objects): std::vector<Ref<AirwWallComponent>> m_AirWalls;
-    // AWAIT(objects): std::vector<Ref<ObstacleWallComponent>> m_ObstacleWalls;
+    std::vector<Ref<AirwWallComponent>> m_AirWalls;
+    std::vector<Ref<ObstacleWallComponent>> m_ObstacleWalls;
     std::unordered_map<int, Vector3> m_Areas;  // by scene id
 };
 

@@ -6,6 +6,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TickUtil.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {
 
@@ -32,11 +33,9 @@ void SortedEntityList::Sort() {
     };
     if (!std::ranges::is_sorted(m_Entries, isBehind)) std::ranges::sort(m_Entries, isBehind);
 
-    /* AWAIT(display):
     for (int place = 0; place < std::ssize(m_Entries); ++place)
         if (DisplayComponent* display = m_Entries[place].entity.Get()->GetDisplayComponent())
             display->setSortingOrder(place + 1);
-    */
 }
 
 HALCYON_DESCRIBE(SortedEntityList) {

@@ -1,18 +1,31 @@
 #include "game/play/world/Summaries.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "api/client/scene_aoi.pb.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
-#include "game/play/battle/BuffComponent.h"
+#include "framework/modules/ModuleManager.h"
+#include "game/play/battle/BuffModule.h"
+#include "game/play/entity/ActorInteractableComponent.h"
+#include "game/play/entity/CollectionComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/HPComponent.h"
+#include "game/play/entity/InteractiveData.h"
+#include "game/play/entity/MountComponent.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/RideComponent.h"
 #include "game/play/kinds/FightPetEntity.h"
 #include "game/play/kinds/MercenaryEntity.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/kinds/ServerObjects.h"
+#include "game/play/kinds/SkillObjects.h"
+#include "game/play/presentation/ActorDisplayComponent.h"
+#include "game/play/presentation/TrapDisplayComponent.h"
+#include "game/play/presentation/headup/TitleComponent.h"
+#include "game/play/world/InteractiveModule.h"
 
 namespace halcyon {
 namespace {
@@ -56,35 +69,30 @@ void Init(Kind& entity, const Detail& detail) {
 // ---- Players and mercenaries ------------------------------------------------------------------------------
 
 void SetMount(GameEntity& entity, int mountId) {
-    /* AWAIT(objects):
     if (auto* mount = entity.GetComponent<MountComponent>(ComponentDefine::MountComponent))
         mount->UpdateMount(mountId);
-    */
 }
 
 void SetInteraction(RoleEntity& role, const api::scene::AOIRoleSummary& summary) {
-    /* AWAIT(objects):
     auto& actor = *role.GetComponent<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent);
     if (summary.interactid() < 1) return actor.StopInteract();
     constexpr int kOpenEnd = 0;  // it lasts until a summary comes without it
     const auto target = EntityId(summary.interacttargetid());
-    // AWAIT(travel): if (Entities().IsMaster(role)) return NeedModule<InteractiveModule>().StartInteract(
-    // summary.interactid(), target, summary.interactbegintime(), kOpenEnd);
+    if (Entities().IsMaster(role))
+        return NeedModule<InteractiveModule>().StartInteract(summary.interactid(), target,
+                                                             summary.interactbegintime(), kOpenEnd);
     const Ptr<InteractiveData> data = Make<InteractiveData>();
     data->interactId = summary.interactid();
     data->targetId = target;
     data->startTime = summary.interactbegintime();
     data->endTime = kOpenEnd;
     data->interactEntityId = role.GetId();
-    actor.StartInteract(data);
-    */
+    actor.StartInteract(*data);
 }
 
 void SetDoings(RoleEntity& role, const api::scene::AOIRoleSummary& summary, bool isFirst) {
-    /* AWAIT(objects):
     role.GetComponent<RideComponent>(ComponentDefine::RideComponent)
-        ->UpdateRideState(summary.immobilevehicleid(), summary.immobilevehicleposition(), isFirst);
-    */
+        ->UpdateState(summary.immobilevehicleid(), summary.immobilevehicleposition(), isFirst);
     SetMount(role, summary.mountid());
     SetInteraction(role, summary);
 }
@@ -98,13 +106,11 @@ void InitRole(RoleEntity& role, const Detail& detail) {
 void UpdateRole(RoleEntity& role, const Detail& detail) {
     const api::scene::AOIRoleSummary& summary = detail.role_summary();
     role.teamId = summary.teamid();
-    [[maybe_unused]] const bool isSameJob = std::exchange(role.jobId, summary.jobid()) == summary.jobid();
+    const bool isSameJob = std::exchange(role.jobId, summary.jobid()) == summary.jobid();
     SyncData(role, detail);
-    /* AWAIT(display):
     static_cast<ActorDisplayComponent*>(role.GetDisplayComponent())
         ->setPlayerModel(summary.replacementid(), summary.playermodel(), summary.gender(), isSameJob);
-    */
-    // AWAIT(objects): role.GetTitleComponent()->UpdateInfo();
+    role.GetTitleComponent()->UpdateInfo();
     SetDoings(role, summary, false);
     role.UpdateBaseLevel(summary.level());
 }
@@ -126,7 +132,6 @@ void UpdatePet(FightPetEntity& pet, const Detail& detail) {
     pet.updateWithSummary(detail.pet_summary());
 }
 
-/* AWAIT(objects):
 void InitPlant(CollectionEntity& plant, const Detail& detail) {
     plant.initWithSummary(detail.wild_dig_summary());
     plant.GetMoveComponent()->InitMoveData(MoveOf(detail));
@@ -153,7 +158,6 @@ void UpdateRailway(RailwayNpcEntity& railway, const Detail& detail) {
 void UpdateCommonState(CommonStateNPCEntity& object, const Detail& detail) {
     object.updateWithSummary(detail.common_state_summary());
 }
-*/
 
 // ---- The table --------------------------------------------------------------------------------------------
 
@@ -186,7 +190,6 @@ constexpr KindOfSummary kKinds[] = {
     Row<MercenaryEntity, InitMercenary, UpdateMercenary>(Detail::kMercenarySummary),
     Row<MonsterEntity, Init<MonsterEntity, &MonsterEntity::initMonsterSummary, &Detail::npc_summary>>(Detail::kNpcSummary),
     PlainRow<FightPetEntity, &Detail::pet_summary, UpdatePet>(Detail::kPetSummary),
-    /* AWAIT(objects):
     Row<CollectionEntity, InitPlant, UpdatePlant>(Detail::kWildDigSummary),
     Row<TrapGameEntity, InitTrap>(Detail::kTrapSummary),
     Row<TriggerGameEntity, Init<TriggerGameEntity, &TriggerGameEntity::initTriggerSummary, &Detail::trigger_summary>>(Detail::kTriggerSummary),
@@ -194,7 +197,6 @@ constexpr KindOfSummary kKinds[] = {
     PlainRow<BuildingNpcEntity, &Detail::protected_building_summary, UpdateBuilding>(Detail::kProtectedBuildingSummary),
     PlainRow<RailwayNpcEntity, &Detail::railway_summary, UpdateRailway>(Detail::kRailwaySummary),
     PlainRow<CommonStateNPCEntity, &Detail::common_state_summary, UpdateCommonState>(Detail::kCommonStateSummary),
-    */
 };
 // clang-format on
 constexpr KindOfSummary kOwnPlayer = Row<PlayerRoleEntity, InitRole>(Detail::kRoleSummary);
@@ -229,9 +231,8 @@ Ptr<GameEntity> Summaries::Create(const Detail& detail) {
     });
     if (!entity) return nullptr;
     Entities().AddEntity(*entity);
-    if (BuffComponent* buffs = entity->GetBuffComponent(); buffs && buffs->IsEnabled())
-        for (const api::scene::SkillElement& element : detail.buff())
-            if (element.buff_id() != 0) XLogger::Guard([&] { buffs->addBuff(element); });
+    for (const api::scene::SkillElement& element : detail.buff())
+        XLogger::Guard([&] { NeedModule<BuffModule>().addBuff(*entity, element); });
     return entity;
 }
 

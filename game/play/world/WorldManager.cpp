@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <memory>
+#include <utility>
 
 #include "api/client/message_id.pb.h"
 #include "api/client/scene.pb.h"
@@ -11,15 +12,20 @@
 #include "config/catalogue/BattleTables.h"
 #include "config/catalogue/CharacterTables.h"
 #include "config/catalogue/SceneTables.h"
+#include "config/catalogue/SettingTables.h"
 #include "config/table/ScriptRows.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTemplate.h"
 #include "framework/events/GlobalEventListener.h"
+#include "framework/modules/ModuleManager.h"
 #include "framework/util/SystemUtil.h"
+#include "game/play/battle/BattleModule.h"
+#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/Need.h"
+#include "game/play/world/AutoPathModule.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/NormalScene.h"
 #include "game/stage/camera/CameraManager.h"
@@ -156,7 +162,7 @@ void WorldManager::EnterPreloaded(const Preload& preload) {
 }
 
 void WorldManager::BeginNewScene() {
-    LeaveCurrentScene();
+    EndScene();
     m_CurrentScene = NormalScene::New();
 }
 
@@ -164,6 +170,11 @@ Callback<void()> WorldManager::WhileCurrent(void (*step)()) {
     return {this, [this, step, scene = Ref<BaseScene>(m_CurrentScene.Get())] {
                 if (scene && scene.Get() == m_CurrentScene.Get()) step();
             }};
+}
+
+void WorldManager::ChangeLine(int lineId) {
+    NeedModule<BattleModule>().RequestCastSkill(GetTable<SceneBaseCTable>().getChangeSceneSkill(), {}, 0,
+                                                lineId);
 }
 
 void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& response) {
@@ -193,6 +204,12 @@ void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& respo
 }
 
 void WorldManager::LeaveCurrentScene() {
+    EndScene();
+    // An auto path outlasts a change of scene, but it must not carry off whoever logs in next.
+    if (const Ptr<AutoPathModule> paths = Module<AutoPathModule>()) paths->StopSearchPath(true);
+}
+
+void WorldManager::EndScene() {
     // A listener of the leaving may have begun yet another one.
     while (const Ptr<BaseScene> scene = m_CurrentScene) {
         scene->Leave();
@@ -302,6 +319,7 @@ HALCYON_DESCRIBE(WorldManager) {
     using Self = WorldManager;
     DescribeSingleton(type)
         .Method("InitManager", &Self::InitManager)
+        .Method("ChangeLine", &WorldManager::ChangeLine)
         .Method("EnterScene", &Self::EnterScene)
         .Method("OnScenePrepared", &Self::OnScenePrepared)
         .Method("LeaveCurrentScene", &Self::LeaveCurrentScene)

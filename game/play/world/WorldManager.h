@@ -46,6 +46,7 @@ public:
     void InitManager();  ///< after the modules are made; later calls do nothing
 
     void EnterScene(int sceneGroupId);
+    void ChangeLine(int lineId);  ///< asks for it, by casting a skill
     void OnScenePrepared(const api::scene::ScenePrepareResponse& response);
     /// At any moment. The level stays until another one is loaded.
     void LeaveCurrentScene();
@@ -92,6 +93,7 @@ private:
     void LoadScene(const SceneCVO& row);
     void EnterPreloaded(const Preload& preload);
     void BeginNewScene();
+    void EndScene();
     /// For a loader: the step runs only if the scene of this moment is still the current one.
     Callback<void()> WhileCurrent(void (*step)());
     void PauseBehindFullScreen();

@@ -101,7 +101,6 @@ void AvatarUtil::printAllAttachment(const Skin& skin) {
 }
 
 HALCYON_DESCRIBE(AvatarUtil) {
-    // The ids are numbered when the program starts, above: before this runs.
     type.Constant("ALPHA_ID", ALPHA_ID)
         .Constant("COLOR_ID", COLOR_ID)
         .Constant("ADDCOLOR_ID", ADDCOLOR_ID)

@@ -23,11 +23,15 @@ void CameraLookAtEffect::LookBack() {
     m_Glide->OnComplete({this, &CameraLookAtEffect::OnBack});
 }
 
+void CameraLookAtEffect::Stop() {
+    if (m_Glide) m_Glide->Kill();
+}
+
 void CameraLookAtEffect::GlideTo(View goal, Ease ease) {
     const Ref<CameraManager> camera = CameraManager::GetInstance();
     m_From = {camera->GetCurrentLookPosition(), camera->GetCamera()->GetOrthographicSize()};
     m_To = goal;
-    m_Glide = Tweens::Float(0, 1, m_Seconds, {this, &CameraLookAtEffect::Show});
+    m_Glide = Tweens::Float(0, 1, m_Seconds, {this, &CameraLookAtEffect::Show}).Get();
     m_Glide->SetEase(ease)->SetTarget(camera);
 }
 

@@ -12,7 +12,7 @@ public:
     void LookAt(Vector3 point, float size, float seconds);
     /// From wherever it has got to. At the end the camera follows again whom it followed before.
     void LookBack();
-    void Stop() { m_Glide->Kill(); }
+    void Stop();
 
 private:
     struct View {
@@ -25,7 +25,7 @@ private:
 
     View m_From, m_To;  // without a size in the first there is no way back
     float m_Seconds = 0;
-    Ptr<Tween> m_Glide;
+    Ref<Tween> m_Glide;  // which holds this effect
 };
 
 }  // namespace halcyon

@@ -1,6 +1,7 @@
 #include "game/stage/camera/CameraManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/events/Gestures.h"
 #include "engine/object/ClassBuilder.h"
@@ -8,6 +9,7 @@
 #include "engine/render/RenderPipeline.h"
 #include "engine/render/Volume.h"
 #include "engine/scene/Transform.h"
+#include "framework/constants/GameConsts.h"
 #include "framework/transform/GameView.h"
 #include "game/stage/camera/CameraLookAtEffect.h"
 #include "game/stage/camera/XCamera.h"
@@ -45,7 +47,7 @@ void CameraManager::OnCreated() {
 
 void CameraManager::OnFrame() {
     m_Rig->UpdateFrame();
-    m_Rig->Draw();
+    if (GameConsts::ShowDebug) m_Rig->Draw();
 }
 
 void CameraManager::OnPinch(Gesture pinch) {

@@ -1,5 +1,8 @@
 #include "game/stage/camera/FollowTarget.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/gui/DebugDraw.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"

@@ -1,37 +1,27 @@
 #include "game/stage/settings/SettingFacade.h"
 
 #include "engine/object/ClassBuilder.h"
-#include "framework/modules/ModuleManager.h"
+#include "framework/modules/CallModule.h"
 #include "game/stage/settings/SettingModule.h"
 
 namespace halcyon {
-namespace {
 
-template <auto Operation, class... A>
-auto Forward(const A&... arguments) {
-    using Result = std::invoke_result_t<decltype(Operation), SettingModule, A...>;
-    const Ptr<SettingModule> module = Module<SettingModule>();
-    return module ? (*module.*Operation)(arguments...) : Result();
-}
-
-}  // namespace
-
-#define X(Kind, Name, Set, Get)                \
-    void SettingFacade::Set(Kind value) {      \
-        Forward<&SettingModule::Set>(value);   \
-    }                                          \
-    Kind SettingFacade::Get() {                \
-        return Forward<&SettingModule::Get>(); \
+#define X(Kind, Name, Set, Get)                 \
+    void SettingFacade::Set(Kind value) {       \
+        CallModule(&SettingModule::Set, value); \
+    }                                           \
+    Kind SettingFacade::Get() {                 \
+        return CallModule(&SettingModule::Get); \
     }
 HALCYON_SETTINGS(X)
 #undef X
 
 #define X(Name)                                                                         \
     void SettingFacade::Add##Name##SettingDataChangedEvent(const Watcher& watcher) {    \
-        Forward<&SettingModule::Add##Name##SettingDataChangedEvent>(watcher);           \
+        CallModule(&SettingModule::Add##Name##SettingDataChangedEvent, watcher);        \
     }                                                                                   \
     void SettingFacade::Remove##Name##SettingDataChangedEvent(const Watcher& watcher) { \
-        Forward<&SettingModule::Remove##Name##SettingDataChangedEvent>(watcher);        \
+        CallModule(&SettingModule::Remove##Name##SettingDataChangedEvent, watcher);     \
     }
 HALCYON_WATCHED_SETTINGS(X)
 #undef X

@@ -6,6 +6,7 @@
 #include "api/client/table.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
+#include "sample/server/game/World.h"
 
 namespace halcyon::practice {
 namespace {
@@ -71,7 +72,8 @@ void SendFavour(Session& session) {
 
 void Welcome(Session& session, const std::string& account) {
     session.roles = &session.game.accounts[account];
-    if (session.roles->empty()) AddRole(session, {.name = "Wren", .gender = 2, .level = 7});
+    if (session.roles->empty())
+        AddRole(session, {.name = "Wren", .gender = 2, .level = 7, .fashion = {1, 3, 5}});
 
     api::gate::AuthenticationResponse response;
     response.set_ok(true);
@@ -106,6 +108,7 @@ ErrorId LogRoleIn(Session& session, const api::gate::RoleLoginRequest& request) 
     role->lastLoginTime = Clock::UtcMilliseconds();
     SendFavour(session);
     session.Send(TO_CLIENT_ROLE_INIT_DATA_DONE);
+    SendToScene(session, role->sceneGroup, role->walk.PlaceAt(role->lastLoginTime));
     return OK;
 }
 

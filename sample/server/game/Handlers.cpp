@@ -1,6 +1,12 @@
 #include "sample/server/game/Handlers.h"
 
+#include "sample/server/game/Creatures.h"
+#include "sample/server/game/Fight.h"
 #include "sample/server/game/Gate.h"
+#include "sample/server/game/Home.h"
+#include "sample/server/game/Objects.h"
+#include "sample/server/game/World.h"
+#include "sample/server/game/Yard.h"
 
 namespace halcyon::practice {
 namespace {
@@ -22,9 +28,27 @@ constexpr struct {
     MessageId id;
     ErrorId (*handle)(Session& session, std::string_view content);
 } kHandlers[] = {
+    {CLIENT_CAST_SKILL_REQUEST, Parsed<CastSkill>},
+    {CLIENT_REVIVE, Parsed<Revive>},
     {CLIENT_PING_REQUEST, Parsed<Ping>},
     {CLIENT_CREATE_ROLE, Parsed<CreateRole>},
     {CLIENT_ROLE_LOGIN, Parsed<LogRoleIn>},
+    {CLIENT_ENTER_SCENE, Parsed<EnterScene>},
+    {CLIENT_START_MOVE, Parsed<StartMove>},
+    {CLIENT_INTERRUPT_MOVE, Parsed<InterruptMove>},
+    {CLIENT_TRIGGER_OBJECT_FUN_REQUEST, Parsed<TriggerObject>},
+    {CLIENT_NPC_TALK_REQUEST, Parsed<Talk>},
+    {CLIENT_MOUNT_REQUEST, Parsed<ChooseMount>},
+    {TEAM_GET_FOLLOW_INFO_REQUEST, Parsed<FindLeader>},
+    {HOME_ENTER_REQUEST, Parsed<GoToPlace>},
+    {HOME_SCENE_EDIT_REQUEST, Parsed<EditHome>},
+    {HOME_BUILDING_PRODUCE, Parsed<StartProducing>},
+    {HOME_BUILDING_GET_PRODUCT, Parsed<TakeProduct>},
+    {HOME_BUILDING_FINISH_REQUEST, Parsed<FinishHomeBuilding>},
+    {HOME_BUILDING_UPGRADE_REQUEST, Parsed<UpgradeHomeBuilding>},
+    {HOME_DEVELOP_RANGE_REQUEST, Parsed<DevelopRange>},
+    {YARD_UPGRADE_BUILDING_REQUEST, Parsed<BuildInYard>},
+    {YARD_GET_PRODUCED_REQUEST, Parsed<CollectInYard>},
 };
 
 }  // namespace

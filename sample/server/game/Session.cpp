@@ -6,6 +6,7 @@
 #include "engine/core/Error.h"
 #include "net/connection/Frames.h"
 #include "sample/server/PracticeServer.h"
+#include "sample/server/game/Creatures.h"
 #include "sample/server/game/Gate.h"
 #include "sample/server/game/Handlers.h"
 #include "sample/server/web/Account.h"
@@ -111,6 +112,7 @@ void Session::Tick() {
     const double now = Clock::RealTime();
     while (!m_Later.empty() && m_Later.begin()->first <= now)
         m_Later.extract(m_Later.begin()).mapped()();
+    LookAround(*this);
     Flush();
 }
 

@@ -123,6 +123,8 @@ TEST_F(PackerTest, RefusesWhatTheClientWouldNotUnderstand) {
          "there is no Sprite UI/B.png"},
         {"content/UI/A.asset", R"({"class": "Image"})", "there is no DataAsset of the class Image"},
         {"content/UI/A.png", "no picture", "not a PNG or JPEG picture"},
+        {"content/UI/A.mp3", "ID3 and then no sound", "this is no mp3 sound"},
+        {"content/UI/A.mp4", "no video", "this is no mp4 video"},
         {"content/UI/A.doc", "text", "no kind of asset has the extension \".doc\""},
         {"content/UI/MENU.prefab", "{}", "it has the same name as"},
         {"content/UI/Icon/gold.png", "", "it has the same name as"},

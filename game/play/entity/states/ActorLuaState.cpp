@@ -1,5 +1,7 @@
 #include "game/play/entity/states/ActorLuaState.h"
 
+#include <utility>
+
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeFacade.h"
 #include "host/LuaFacade.h"

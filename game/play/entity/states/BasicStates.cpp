@@ -1,12 +1,19 @@
 #include "game/play/entity/states/BasicStates.h"
 
+#include <utility>
+
 #include "config/catalogue/BattleTables.h"
 #include "config/table/ConfigUtil.h"
 #include "config/table/ScriptRows.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/play/battle/BuffComponent.h"
+#include "game/play/battle/LockTargetComponent.h"
+#include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/kinds/MonsterEntity.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/headup/HeadUIComponent.h"
 
 namespace halcyon {
 
@@ -19,23 +26,26 @@ void IdleState::OnStateEnter() {
 }
 
 void IdleState::tryPlayCurrentAnimation() {
-    // AWAIT(display): DisplayComponent* display = GetOwner().GetDisplayComponent();
-    // AWAIT(display): if (!display) return;
-    // AWAIT(display): GetOwner().GetMoveComponent()->IsMoving() ? display->OnStartMove() :
-    // display->OnEndMove();
+    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    if (!display) return;
+    GetOwner().GetMoveComponent()->IsMoving() ? display->OnStartMove() : display->OnEndMove();
 }
 
 void DeadState::OnStateEnter() {
     GameEntity& owner = GetOwner();
+    if (auto* lock = owner.GetComponent<LockTargetComponent>(ComponentDefine::LockTargetComponent))
+        lock->Clear();
     if (EntityAPI::IsMaster(&owner)) EntityAPI::MasterStopMove(false);
-    // AWAIT(display): if (DisplayComponent* display = owner.GetDisplayComponent()) display->Die();
-    // AWAIT(objects): if (HeadUIComponent* icons = owner.GetHeadUIComponent(); icons &&
-    // EntityAPI::ShowDeathIconUI()) icons->AddHeadTopIcon(Death, "UI/Prefab/worldUI/UI_DeathIcon.prefab");
+    if (DisplayComponent* display = owner.GetDisplayComponent()) display->Die();
+    if (HeadUIComponent* icons = owner.GetHeadUIComponent(); icons && EntityAPI::ShowDeathIconUI())
+        icons->AddHeadTopIcon(HeadTopIconType::Death, "UI/Prefab/worldUI/UI_DeathIcon.prefab");
+    if (const MonsterEntity* monster = owner.As<MonsterEntity>(); monster && monster->IsBoss())
+        FloatDigitManager::GetInstance()->ClearQueue(owner.GetId());
 }
 
 void DeadState::OnStateExit() {
-    // AWAIT(objects): if (HeadUIComponent* icons = GetOwner().GetHeadUIComponent())
-    // icons->RemoveHeadTopIcon(Death);
+    if (HeadUIComponent* icons = GetOwner().GetHeadUIComponent())
+        icons->RemoveHeadTopIcon(HeadTopIconType::Death);
 }
 
 void BuffAnimationState::OnPrepare() {
@@ -45,22 +55,21 @@ void BuffAnimationState::OnPrepare() {
 void BuffAnimationState::OnStateEnter() {
     const SkillElementCVO& row = *m_SkillElementCVO;
     if (BuffComponent* buffs = GetOwner().GetBuffComponent()) buffs->PlayingAnimationElement = row.Key;
-    // AWAIT(display): DisplayComponent* display = GetOwner().GetDisplayComponent();
-    // AWAIT(display): if (!display) return;
-    // AWAIT(display): if (!TableUtil::isEmptyString(row.elementContinueAction))
-    // display->PlayUpperAnimation(row.elementContinueAction, true, 1, nullptr); AWAIT(display): if
-    // (!TableUtil::isEmptyString(row.elementLowerAction)) display->PlayAnimationWeak(row.elementLowerAction,
-    // true, 0, 0, 1, nullptr); AWAIT(display): if (display->IsMounting() &&
-    // !TableUtil::isEmptyString(row.elementMountAction)) display->PlayMountAnimation(row.elementMountAction,
-    // true, 1);
+    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    if (!display) return;
+    if (!TableUtil::isEmptyString(row.elementContinueAction))
+        display->PlayUpperAnimation(row.elementContinueAction, true);
+    if (!TableUtil::isEmptyString(row.elementLowerAction))
+        display->PlayAnimationWeak(row.elementLowerAction, true);
+    if (!TableUtil::isEmptyString(row.elementMountAction))
+        display->PlayMountAnimation(row.elementMountAction, true);
 }
 
 void BuffAnimationState::OnStateExit() {
     const SkillElementCVO* row = std::exchange(m_SkillElementCVO, nullptr);
     if (BuffComponent* buffs = GetOwner().GetBuffComponent()) buffs->PlayingAnimationElement = 0;
     if (!row || TableUtil::isEmptyString(row->elementContinueAction)) return;
-    // AWAIT(display): if (DisplayComponent* display = GetOwner().GetDisplayComponent())
-    // display->ClearSpecialAnimation();
+    if (DisplayComponent* display = GetOwner().GetDisplayComponent()) display->ClearSpecialAnimation();
 }
 
 HALCYON_DESCRIBE(EntityState) {}

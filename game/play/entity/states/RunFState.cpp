@@ -3,23 +3,25 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/stage/avatar/MotionAnim.h"
 
 namespace halcyon {
 
 void RunFState::playRun() {
-    // AWAIT(display): DisplayComponent* display = GetOwner().GetDisplayComponent();
-    // AWAIT(display): if (!display) return;
-    // AWAIT(display): display->PlayAnimationWeak(display->GetRunName(), true, 0, 0, 1, nullptr);
-    // AWAIT(display): display->PlayMountAnimation(MotionAnim::mountRun, true, 1);
+    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    if (!display) return;
+    display->PlayAnimationWeak(display->GetRunName(), true);
+    display->PlayMountAnimation(MotionAnim::mountRun, true);
 }
 
 void RunFState::stopMove() {
     const ActorStateComponent* host = GetOwner().GetStateComponent();
     if (!host || !host->IsIdle()) return;
-    // AWAIT(display): DisplayComponent* display = GetOwner().GetDisplayComponent();
-    // AWAIT(display): if (!display) return;
-    // AWAIT(display): display->PlayMountAnimation(MotionAnim::mountIdle, true, 1);
-    // AWAIT(display): display->PlayAnimationForce(display->GetIdleName(), true, 0, 0, 1, nullptr);
+    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    if (!display) return;
+    display->PlayMountAnimation(MotionAnim::mountIdle, true);
+    display->PlayAnimationForce(display->GetIdleName(), true);
 }
 
 void RunFState::stopBattleState() {
@@ -28,8 +30,8 @@ void RunFState::stopBattleState() {
 
 void RunFState::SetRunBackwords(float directionX, float) {
     if (!GetOwner().GetMoveComponent()->IsMoving()) return;
-    // AWAIT(display): if (DisplayComponent* display = GetOwner().GetDisplayComponent())
-    // display->SetActionBackwards((display->GetFacingDir() > FacingDir::Down) != (directionX < 0));
+    if (DisplayComponent* display = GetOwner().GetDisplayComponent())
+        display->SetActionBackwards(display->IsFacingLeft() != (directionX < 0));
 }
 
 HALCYON_DESCRIBE(RunFState) {

@@ -75,7 +75,8 @@ Ptr<AttachmentImage> AvatarAttachment::ImageOf(const Ptr<Sprite>& sprite) {
         material.SetFloat(AvatarUtil::ALPHA_ID, 1);
         return known->second;
     }
-    const Ptr<AttachmentImage> image = AttachmentImage::FromSprite(sprite, AvatarUtil::GetSourceMaterial());
+    if (!m_Look) m_Look = AvatarUtil::GetSourceMaterial();
+    const Ptr<AttachmentImage> image = AttachmentImage::FromSprite(sprite, m_Look);
     if (image) m_Images.emplace(sprite, image);
     return image;
 }

@@ -25,6 +25,9 @@ struct AttachmentId {
 class AvatarAttachment : public Counted {
     HALCYON_CLASS(AvatarAttachment, Counted)
 public:
+    /// Its materials are copies of `look`, or else of that of all heroes.
+    explicit AvatarAttachment(Ptr<Material> look = nullptr) : m_Look(std::move(look)) {}
+
     void changeSkeleton(Skeleton& skeleton);
     /// Hides what the part showed, and shows the sprites of `data`, if any, in the attachments of their
     /// names.
@@ -50,6 +53,7 @@ private:
     Ptr<AttachmentImage> ImageOf(const Ptr<Sprite>& sprite);
     bool IsOwn(const Ptr<AttachmentImage>& image) const;
 
+    Ptr<Material> m_Look;
     Ptr<Skeleton> m_Skeleton;
     std::vector<AttachmentId> m_Ids;
     std::map<AvatarPart, std::vector<std::size_t>> m_Worn;  // places in m_Ids

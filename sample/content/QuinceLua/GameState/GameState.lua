@@ -1,12 +1,11 @@
--- A role is logged in. The state lasts while a broken line comes back.
+-- A role is logged in, and the server leads it through the world. The state lasts while a broken line comes back.
 
-local Line = require("Net.Line")
+local World = require("Game.World")
 
 local GameState = Class("GameState")
 
-function GameState:OnStateEnter()
-    XUIManager.CloseAllWindow(false)
-    XUIManager.OpenWindow("UI_Main", Line.role and Line.role.name)
+function GameState:OnStateExit()
+    World.Leave()
 end
 
 return GameState

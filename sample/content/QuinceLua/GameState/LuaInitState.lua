@@ -5,9 +5,13 @@ local LuaInitState = Class("LuaInitState")
 
 function LuaInitState:OnStateEnter()
     ModuleFacade.InitModule()
+    require("Game.World").Init()
+    require("Game.Home").Init()
+    require("Game.Yard").Init()
     require("Setting.Settings").ApplyAll()
     require("Net.ErrorTips").Init()
     require("Net.Line").Init()
+    if GameConsts.ShowDebug then require("Game.GmButtons").Init() end
 
     local states = GameStateManager.Instance
     for _, name in ipairs({GameStateName.LoginState, GameStateName.RoleCreateState, GameStateName.GameState}) do

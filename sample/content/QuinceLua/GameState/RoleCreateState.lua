@@ -5,6 +5,7 @@ local RoleCreateState = Class("RoleCreateState")
 function RoleCreateState:OnStateEnter()
     XUIManager.CloseAllWindow(false)
     XUIManager.OpenWindow("UI_Roles")
+    require("Game.World").LoadWindows()
 end
 
 return RoleCreateState

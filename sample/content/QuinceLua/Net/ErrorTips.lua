@@ -1,10 +1,15 @@
 -- Tells the player of the errors that the server reports.
 
 local TEXTS = {
+    [ErrorId.CastFailSkillInCd] = "error_not_ready",
+    [ErrorId.CastFailSkillChargePointNotEnough] = "error_not_ready",
+    [ErrorId.CastFailSkillInvalidTarget] = "commonSkillTips001",
     [ErrorId.InvalidAuthToken] = "error_token",
     [ErrorId.TooManyRoles] = "error_role_count",
     [ErrorId.RoleNameExists] = "error_name_taken",
     [ErrorId.InvalidRoleName] = "error_name",
+    [ErrorId.HomeNotExists] = "error_no_home",
+    [ErrorId.NoWildDigCount] = "error_picked",
 }
 
 local ErrorTips = {}

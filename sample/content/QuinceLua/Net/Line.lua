@@ -13,6 +13,8 @@ local Line = {
     roles = {},     -- of the account
     role = nil,     -- the one that has been logged in
     onRoles = nil,  -- called when the list is new
+    summary = nil,  -- what the scene last said of that role
+    onSummary = nil,
 }
 
 local ticket             -- what Account has answered
@@ -112,8 +114,16 @@ local function onLoggedIn()
     GameStateManager.Instance:ChangeState(GameStateName.GameState)
 end
 
+local function onEnterScene(detail)
+    local move = detail.summary and detail.summary.aoiMoveNotify
+    if not (move and detail.role_summary and EntityAPI.IsMaster(move.id)) then return end
+    Line.summary = detail.role_summary
+    if Line.onSummary then Line.onSummary() end
+end
+
 function Line.LogIn(role)
     chosen = role
+    ModuleFacade.entityModule:SetMasterId(role.uid)
     Line.Request(MessageId.ClientRoleLogin, "gate.RoleLoginRequest", {uid = role.uid})
 end
 
@@ -136,7 +146,7 @@ end
 -- Back to the title screen.
 function Line.Leave()
     giveUp()
-    Line.roles, Line.role = {}, nil
+    Line.roles, Line.role, Line.summary = {}, nil, nil
     GameStateManager.Instance:ChangeState(GameStateName.LoginState)
 end
 
@@ -146,6 +156,7 @@ function Line.Init()
     Line.Listen(MessageId.ToClientPingResponse, nil, function() end)
     Line.Listen(MessageId.ToClientRoleListNotify, "gate.RoleList", onRoleList)
     Line.Listen(MessageId.ToClientRoleInitDataDone, nil, onLoggedIn)
+    Line.Listen(MessageId.ToClientAoiEnterNotify, "scene.AOICreatureDetail", onEnterScene)
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, function(errorId)
         if errorId == ErrorId.InvalidAuthToken then askPlayer() end
     end)

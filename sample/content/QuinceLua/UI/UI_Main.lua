@@ -1,42 +1,131 @@
--- Where the player is when no other screen is open.
+-- Lies over the world: who the player is and where, the mount, the skills, and a menu. Beside its buttons, touches reach the world.
 
 local Line = require("Net.Line")
 local Settings = require("Setting.Settings")
+local SkillBar = require("Game.SkillBar")
+local World = require("Game.World")
+
+local SNAIL = 1  -- a key of the table "mount"
 
 local UI_Main = Class("UI_Main")
 
 function UI_Main:OnSetParent(config)
     config.uiLayer = UILayer.Bottom
-    config.uiType = UIType.fullScreen
 end
 
 function UI_Main:InitWindow(window)
     self.window = window
-    self.welcome = window:GetUI("Welcome")
-    window:GetUI("Language"):SetClickCallback(function() self:NextLanguage() end)
-    window:GetUI("Shot"):SetClickCallback(function() self:TakeScreenShot() end)
-    window:GetUI("News"):SetClickCallback(function() self:ShowNews() end)
-    window:GetUI("Widgets"):SetClickCallback(function() XUIManager.OpenWindow("UI_Widgets") end)
-end
+    self.skills = SkillBar.New(window.transform:Find("Skills"))
+    local function button(name, action) window:GetUI(name):SetClickCallback(function() action(self) end) end
+    local function entry(name, action)
+        button(name, function()
+            self:ShowMenu(false)
+            action(self)
+        end)
+    end
+    button("Ride", self.ToggleMount)
+    button("Line", self.NextLine)
+    button("Menu", function() self:ShowMenu(true) end)
+    button("Outside", function() self:ShowMenu(false) end)
+    button("Language", self.NextLanguage)
+    entry("News", self.ShowNews)
+    entry("Widgets", function() XUIManager.OpenWindow("UI_Widgets") end)
+    entry("Shot", self.TakeScreenShot)
+    entry("Leave", self.AskToLeave)
 
-function UI_Main:OnSetParam(roleName)
-    self.roleName = roleName or self.roleName
+    local showPoints, showPlace = function() self:ShowPoints() end, function() self:ShowPlace() end
+    self.listeners = {
+        [GlobalEventDefine.OnMasterHpChange] = showPoints,
+        [GlobalEventDefine.OnMasterSpChange] = showPoints,
+        [GlobalEventDefine.OnMasterMoving] = showPlace,
+        [GlobalEventDefine.OnMasterSyncDisplayPos] = showPlace,
+    }
 end
 
 function UI_Main:OnOpenWindow()
-    self:Greet()
-    local place = self.welcome.transform
-    place.localScale = Vector3(0.6, 0.6, 1)
-    XTween.DOScale(place, Vector3(1, 1, 1), 0.4)
+    self.skills:Open()
+    for event, listener in pairs(self.listeners) do GlobalEventListener.AddListener(event, listener) end
+    Line.onSummary = function() self:ShowAll() end
+    self:ShowAll()
 end
 
-function UI_Main:Greet()
-    self.welcome:SetData(LangFacade.GetFormatLang("main_welcome", {self.roleName or ""}))
+function UI_Main:OnCloseWindow()
+    self.skills:Close()
+    for event, listener in pairs(self.listeners) do GlobalEventListener.RemoveListener(event, listener) end
+    Line.onSummary = nil
+    self:ShowMenu(false)
+end
+
+function UI_Main:Part(path, class)
+    local object = self.window.transform:Find(path).object
+    return class and object:GetComponent(class) or object
+end
+
+---- What it shows
+
+function UI_Main:ShowAll()
+    self.where = nil
+    self:ShowPlace()
+    self:ShowPoints()
+    self:Part("Place/Name", "Label").text = World.GetPlaceName()
+    self:Part("Line"):SetActive(WorldManager.Instance.MaxLineNum > 1)
+    self:Part("Ride/Text", "Label").text = LangFacade.GetLang(self:IsRiding() and "main_walk" or "main_ride")
+
+    local summary = Line.summary
+    if not summary then return end
+    self:Part("Player/Name", "Label").text = summary.name
+    self:Part("Player/Level/Text", "Label").text = tostring(summary.level)
+    self:Part("Player/Portrait/Head", "XUIHead"):SetData(summary.playerModel.fashion)
+end
+
+function UI_Main:ShowPoints()
+    local master = EntityAPI.GetMaster()
+    if not master then return end
+    local points = master.hpComponent
+    for gauge, values in pairs({Hp = {points.Hp, points.MaxHp}, Sp = {points.Sp, points.MaxSp}}) do
+        local now, most = math.max(values[1], 0), values[2]
+        self:Part("Player/" .. gauge, "Slider").value = most > 0 and now / most or 0
+        self:Part("Player/" .. gauge .. "/Text", "Label").text = now .. " / " .. most
+    end
+end
+
+-- At every step; the text changes once a metre.
+function UI_Main:ShowPlace()
+    local master = EntityAPI.GetMaster()
+    if not master then return end
+    local position = master.displayPosition
+    local x, z = math.floor(position.x + 0.5), math.floor(position.z + 0.5)
+    if self.where and self.where.x == x and self.where.z == z then return end
+    self.where = {x = x, z = z}
+    self:Part("Place/Where", "Label").text = LangFacade.GetFormatLang("main_where", {WorldManager.Instance.LineId, x, z})
+end
+
+function UI_Main:ShowMenu(isShown)
+    self:Part("Drawer"):SetActive(isShown)
+    if not isShown then return end
+    local panel = self:Part("Drawer/Panel").transform
+    panel.localScale = Vector3(0.7, 0.7, 1)
+    XTween.DOScale(panel, Vector3(1, 1, 1), 0.12)
+end
+
+---- What its buttons do
+
+function UI_Main:IsRiding()
+    return Line.summary ~= nil and Line.summary.mountId ~= 0
+end
+
+function UI_Main:ToggleMount()
+    Line.Send(MessageId.ClientMountRequest, "data.MountRequest", {mountId = self:IsRiding() and 0 or SNAIL})
+end
+
+function UI_Main:NextLine()
+    local world = WorldManager.Instance
+    world:ChangeLine(world.LineId % world.MaxLineNum + 1)
 end
 
 function UI_Main:NextLanguage()
     Settings.Set("Language", Settings.Get("Language") % Settings.LANGUAGE_COUNT + 1)
-    self:Greet()
+    self:ShowAll()
 end
 
 function UI_Main:TakeScreenShot()
@@ -50,12 +139,10 @@ function UI_Main:ShowNews()
     self.window:OpenChildWindow(self.window.transform:Find("Inside"), "UI_News")
 end
 
--- The close button asks first, and the window stays open until the player has agreed.
-function UI_Main:OnClickClose()
+function UI_Main:AskToLeave()
     UI_Alert.ShowCommonOKCancel(LangFacade.GetLang("main_leave"), nil, nil, function(answer)
         if answer == 1 then Line.Leave() end
     end)
-    return false
 end
 
 return UI_Main

@@ -1,9 +1,11 @@
 -- The account's roles in three slots. A filled slot can be logged in; an empty one shows the form for a new role.
 
 local Line = require("Net.Line")
+local RoleStage = require("UI.RoleStage")
 
 local SLOTS = 3
 local GENDERS = {"Boy", "Girl"}  -- by the server's numbers
+local FASHIONS = {{1, 2}, {1, 3, 5}}  -- of a new role, likewise
 
 local UI_Roles = Class("UI_Roles")
 
@@ -14,6 +16,7 @@ end
 
 function UI_Roles:InitWindow(window)
     self.panel = window.transform:Find("Panel")
+    self.heroes = window.transform:Find("Stage/Heroes").object:GetComponent("RawImage")
     self.name = self:Part("Form/Name"):GetComponent("InputField")
     for slot = 1, SLOTS do
         window:GetUI("Slot" .. slot):SetClickCallback(function() self:Choose(slot, self.gender) end)
@@ -28,11 +31,14 @@ end
 function UI_Roles:OnOpenWindow()
     Line.onRoles = function() self:Choose(self.slot, self.gender) end
     self.name.text = ""
+    self.stage = self.stage or RoleStage.Open(self.heroes)
     self:Choose(1, 1)
 end
 
 function UI_Roles:OnCloseWindow()
     Line.onRoles = nil
+    if self.stage then self.stage:Close() end
+    self.stage = nil
 end
 
 function UI_Roles:OnClickClose()
@@ -48,8 +54,10 @@ function UI_Roles:Choose(slot, gender)
     self.slot, self.gender = math.min(slot, #Line.roles + 1), gender  -- a new role takes the first empty slot
     for i = 1, SLOTS do self:ShowSlot("Slot" .. i, Line.roles[i], i == self.slot) end
     for i, button in ipairs(GENDERS) do self:Part("Form/" .. button .. "/Glow"):SetActive(i == gender) end
-    self:Part("Enter"):SetActive(Line.roles[self.slot] ~= nil)
-    self:Part("Form"):SetActive(Line.roles[self.slot] == nil)
+    local role = Line.roles[self.slot]
+    self:Part("Enter"):SetActive(role ~= nil)
+    self:Part("Form"):SetActive(role == nil)
+    self.stage:Present(role and role.gender or gender)
 end
 
 function UI_Roles:ShowSlot(slot, role, isChosen)
@@ -57,13 +65,13 @@ function UI_Roles:ShowSlot(slot, role, isChosen)
     self:Part(slot .. "/Empty"):SetActive(role == nil)
     self:Part(slot .. "/Role"):SetActive(role ~= nil)
     if not role then return end
-    for gender, portrait in ipairs(GENDERS) do self:Part(slot .. "/Role/" .. portrait):SetActive(gender == role.gender) end
+    self:Part(slot .. "/Role/Portrait/Head"):GetComponent("XUIHead"):SetData(role.model.fashion)
     self:Part(slot .. "/Role/Name"):GetComponent("Label").text = role.name
     self:Part(slot .. "/Role/Level"):GetComponent("Label").text = LangFacade.GetFormatLang("cs_common_lv", {role.level})
 end
 
 function UI_Roles:Create()
-    local request = {name = self.name.text, gender = self.gender}
+    local request = {name = self.name.text, gender = self.gender, fashion = FASHIONS[self.gender]}
     Line.Request(MessageId.ClientCreateRole, "gate.CreateRoleRequest", request, function(errorId)
         if errorId == 0 then self.name.text = "" end
     end)

@@ -4,6 +4,7 @@ local Row = require("Core.Base.Row")
 local MENU = {
     {"Hero", {"Belongings", {"Bag"}}, {"Profile", {"Form"}}},
     {"World", {"Travel", {"Map"}, {"Stick"}}},
+    {"Gallery", {"Sights", {"Media"}}},
 }
 
 local UI_Widgets = Class("UI_Widgets")

@@ -40,13 +40,13 @@ void main() {
     land = mix(land, Rgb(0x7BB85E), Above(0.35, shade, 0.006));
     land = mix(land, Rgb(0x6BAA57), Above(0.55, shade, 0.006));
     land = mix(land, Rgb(0x55995A), Above(0.78, shade, 0.008));
-    land += textureLod(_Grass, fract(place / 8.0), 0.0).rgb - Rgb(0x8CC665);
+    vec3 detail = textureLod(_Grass, fract(place / 8.0), 0.0).rgb - Rgb(0x8CC665);
+    land += detail;
 
     float sand = max(map.r + fray * 0.035, map.g * 1.9);
     land = mix(land, Rgb(0x7BB85E), Above(0.4, sand, 0.02) * 0.6);
     land = mix(land, Rgb(0xDDBF8A), Above(0.5, sand, 0.02));
-    land = mix(land, Rgb(0xEBD3A0), Above(0.62, sand, 0.02));
-    land = mix(land, Rgb(0xF1DDB0), Above(1.0, map.r + fray * 0.012 + broad.x * 0.02, 0.004));
+    land = mix(land, Rgb(0xEBD3A0) - max(detail.b - 0.1, 0.0) * vec3(0.3, 0.4, 0.45), Above(0.62, sand, 0.02));  // daisies turn to pebbles
 
     vec2 swell = Wave(vec2(_Time.x * 0.2) + place * vec2(0.13, 0.17));
     float depth = map.g + (swell.x + swell.y) * 0.012;

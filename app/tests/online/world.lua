@@ -1,0 +1,166 @@
+-- A player's first walk, on the real clock. Look at the pictures that it leaves.
+
+local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
+local text = LangFacade.GetLang
+
+local told = {}
+for _, event in ipairs({201, 202, 207, 208, 210}) do
+    GlobalEventListener.AddListener(event, function() told[#told + 1] = event end)
+end
+GlobalEventListener.AddListener(203, function(entity) if EntityAPI.IsMaster(entity) then told[#told + 1] = 203 end end)
+local function expectEvents(wanted)
+    assert(table.concat(told, " ") == wanted, table.concat(told, " "))
+    told = {}
+end
+local master = EntityAPI.GetMaster
+
+---- Into the meadow
+
+require("Setting.Settings").Set("Language", 3)
+Steps.Tap("UI_LoginIn/Buttons/Start")
+Steps.Window("UI_Roles")
+Steps.Order("pace", {delay = 0.5})
+Steps.ChangeScene(function()
+    Steps.Tap("UI_Roles/Panel/Enter")
+    Steps.Until("the level", function() return told[2] end)
+    Steps.Shot("loading")
+    Steps.Order("pace")
+end)
+expectEvents("201 202 207 203 210")
+assert(not XUIManager.IsWindowOpened("UI_Loading") and CameraManager.Instance:GetCurrentLayerMask() ~= 0)
+assert(master().Name == "Wren" and Steps.Text("UI_Main/Player/Hp/Text") == "240 / 240")
+
+local robin = Steps.Until("the other player", function() return Steps.Entity("Robin") end)
+Steps.Until("his walk", function() return robin.moveComponent.IsMoving and math.abs(robin.displayPosition.x) > 1.5 end)
+Steps.Shot("meadow")
+Steps.Tap("UI_Main/Menu")
+Steps.Until("the menu", function() return Steps.Find("UI_Main/Drawer/Panel").localScale.x == 1 end)
+Steps.Shot("menu")
+Steps.Tap("UI_Main/Drawer/Outside")
+
+---- By stick and by keys
+
+local stick = XUIManager.UICamera:WorldToScreenPoint(Steps.Find("UI_Joystick/Joystick").position)
+local noticed
+FacadeNet.AddListener(MessageId.ToClientMonsterAiStateNotify, function() noticed = true end)
+Harness.Press(0, stick.x, stick.y)
+Steps.Frames()
+Harness.Move(0, stick.x - 60, stick.y - 40)
+Steps.Until("a walk to the south-west", function() return master().displayPosition.x < -5 end)
+Harness.Release(0, stick.x - 60, stick.y - 40)
+Steps.Until("a monster that notices", function() return noticed and not master().moveComponent.IsMoving end)
+assert(master().displayPosition.z < -2)
+Steps.Shot("monsters")
+Steps.Until("the server's word", function()
+    return (master().moveComponent.serverPosition - master().displayPosition):Length() < 0.5
+end)
+
+Steps.Walk("W", "the road", function(place) return place.z > -0.6 end)
+Steps.Tap("UI_Main/Ride")
+Steps.Until("the mount", function() return master().moveComponent.Speed > 4 end)
+assert(Steps.Text("UI_Main/Ride/Text") == text("main_walk"))
+
+-- The monsters stay behind.
+local puddle = text("monster_puddle")
+local gone = 0
+GlobalEventListener.AddListener(GlobalEventDefine.On_Entity_Leave_Scene, function(entity)
+    if entity and entity.Name == puddle then gone = gone + 1 end
+end)
+Steps.Walk("Right", "the east", function(place) return place.x > 7 end)
+Steps.Shot("ride")
+local pushes = 0
+Steps.Walk("Right", "the brambles, and a monster that goes", function(place)
+    assert(place.x < 15.7, "the brambles are closed")
+    if place.x > 13.5 then pushes = pushes + 1 end
+    return pushes > 40 and gone > 0
+end)
+Steps.Tap("UI_Main/Ride")
+Steps.Until("the ground", function() return master().moveComponent.Speed == 4 end)
+
+-- A line that breaks comes back to the same level, and the same place.
+local place = master().displayPosition
+Steps.ChangeScene(function() Steps.Order("cut") end)
+expectEvents("208 207 203 210")
+assert((master().displayPosition - place):Length() < 0.5)
+
+---- Mira opens the way
+
+local paths, triggers = ModuleFacade.GetModule("AutoPathModule"), ModuleFacade.GetModule("InteractiveModule")
+local code
+paths:addListener(AutoPathEventDefine.On_Auto_Path_Finished, function(result) code = result end)
+local function travel(start)
+    code = nil
+    start()
+    Steps.Until("the end of the way", function() return code end)
+    return code
+end
+local function goTo(x, z) return travel(function() EntityAPI.AutoMove(Vector3(x, 0, z), 0) end) end
+local function tapOn(entity)
+    local point = CameraManager.Instance:GetCamera():WorldToScreenPoint(entity.displayPosition + Vector3(0, 0, 0.6))
+    Harness.Tap(point.x, point.y)
+end
+local function said()
+    local bubble = SceneObject.Find("Main/WorldUI/Bubbles/UI_Bubble")
+    return bubble and bubble.transform:Find("content/txt_content").object:GetComponent("MeshText").text
+end
+local function shown(container) return SceneObject.Find("Main/WorldUI/" .. container).transform.childCount end
+
+assert(travel(function() Steps.Tap("UI_Travel/Way") end) == AutoPathCode.NotFind)
+Steps.Tip(text("travel_no_way"))
+
+local mira = EntityAPI.GetEntity(100101)
+assert(goTo(8, 0) == AutoPathCode.Success)
+assert(travel(function() tapOn(mira) end) == AutoPathCode.Success and triggers:GetCurrentTrigger() == mira)
+Steps.Tap("UI_Travel/Act")
+Steps.Until("the open brambles", function() return PathFindingManager.Instance.MapFilterFlag == 3 end)
+Steps.Until("her answer", function() return said() == text("talk_1") and not XUIManager.IsWindowOpened("UI_ErrorTips") end)
+Steps.Shot("talk")
+
+---- Berries
+
+assert(goTo(5.3, -3.9) == AutoPathCode.Success)
+assert(Steps.Text("UI_Travel/Act/Text") == text("travel_gather"))
+local hasBegun
+triggers:addListener(InteractiveEventDefine.On_Interact_Start, function() hasBegun = EntityAPI.IsInteractState() end)
+Steps.Tap("UI_Travel/Act")
+Steps.Until("the picking", function() return hasBegun end)
+Steps.Shot("gather")
+Steps.Until("a drop that has landed", function()
+    return shown("DropTexts") == 1 and SceneObject.Find("Main/WorldUI/DropTexts").transform:GetChild(0).object.activeSelf
+end)
+local drop = SceneObject.Find("Main/WorldUI/Drops").transform:GetChild(0).position
+Steps.Shot("drop")
+assert(not triggers:IsInteract())
+goTo(drop.x, drop.z)
+Steps.Until("the picking up", function() return shown("Drops") == 0 end)
+
+---- Through the gate into the wood, over to its island, and all the way back
+
+assert(travel(function()
+    Steps.ChangeScene(function()
+        Steps.Tap("UI_Travel/Way")
+        Steps.Until("the marked path", function() return paths:GetCurrentPathIndex() > 1 and shown("Paths") > 5 end)
+        Steps.Shot("path")
+    end)
+end) == AutoPathCode.Success)
+expectEvents("208 201 " .. (told[3] == 202 and "202 207 203" or "207 203 202") .. " 210")
+assert(WorldManager.Instance:GetSceneGroupId() == 2)
+Steps.Shot("wood")
+
+Steps.Tap("UI_Main/Ride")
+assert(goTo(20, -2) == AutoPathCode.Success and (master().displayPosition - Vector3(20, 0, -2)):Length() < 0.5)
+Steps.Shot("island")
+assert(travel(function() Steps.Tap("UI_Travel/Way") end) == AutoPathCode.Success)
+assert(WorldManager.Instance:GetSceneGroupId() == 1)
+
+robin = Steps.Entity("Robin")
+Steps.Until("his rest", function() return not robin.moveComponent.IsMoving end)
+ModuleFacade.GetModule("SelectorModule"):SetSelectedEntity(robin)
+Steps.Shot("selected")
+
+Steps.ChangeScene(function() goTo(-12, 0) end)
+assert(WorldManager.Instance:IsInHomeScene())
+
+Steps.LogOut()
+assert(not WorldManager.Instance:GetCurrentScene() and not master())
+Harness.Quit(0)

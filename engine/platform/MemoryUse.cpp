@@ -1,0 +1,24 @@
+#include "engine/platform/MemoryUse.h"
+
+#include <algorithm>
+#include <fstream>
+#include <malloc.h>
+#include <sys/resource.h>
+#include <unistd.h>
+
+namespace halcyon {
+
+MemoryUse MemoryUse::Read() {
+    std::size_t mappedPages = 0, residentPages = 0;
+    std::ifstream("/proc/self/statm") >> mappedPages >> residentPages;
+    const std::size_t resident = residentPages * std::size_t(sysconf(_SC_PAGESIZE));
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    const struct mallinfo2 heap = mallinfo2();
+    return {.resident = resident,
+            .peakResident = std::max(resident, std::size_t(usage.ru_maxrss) * 1024),
+            .heapInUse = heap.uordblks + heap.hblkhd,
+            .heapSize = heap.arena + heap.hblkhd};
+}
+
+}  // namespace halcyon

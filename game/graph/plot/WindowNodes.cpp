@@ -1,0 +1,216 @@
+#include "config/ConfigFacade.h"
+#include "config/NamedResources.h"
+#include "config/catalogue/SceneTables.h"
+#include "engine/core/Text.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/data/XDataList.h"
+#include "framework/log/XLogger.h"
+#include "framework/pointer/XUIEventListener.h"
+#include "game/graph/plot/PlotModule.h"
+#include "game/graph/plot/PlotNode.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/PlotStateComponent.h"
+#include "game/play/world/GameInputManager.h"
+#include "host/LuaScriptManager.h"
+#include "ui/localization/LangFacade.h"
+#include "ui/window/XUIManager.h"
+
+namespace halcyon {
+
+// The nodes of a story that talk to the player.
+
+namespace {
+
+Value MakeParam(std::initializer_list<std::pair<const char*, Value>> entries) {
+    const Ptr<ScriptTable> table = LuaScriptManager::GetInstance()->NewTable();
+    for (const auto& [key, value] : entries)
+        table->Set(key, value);
+    return table;
+}
+
+}  // namespace
+
+class DialogueNode final : public PlotNode {
+    HALCYON_CLASS(DialogueNode, PlotNode)
+    static constexpr const char* kWindow = "UI_Dialogue";
+
+    void ReadSettings() override { Require("dialogueId", m_DialogueId); }
+    void OnStart() override {
+        m_HistoryDepth = XUIManager::GetHistoryDepth();
+        const Callback<void()> onComplete(this, &DialogueNode::complete);
+        XUIManager::JumpWindow(kWindow, MakeParam({{"id", m_DialogueId}, {"onComplete", onComplete}}));
+        if (!IsPlaying()) XUIManager::CloseWindow(kWindow);  // a window that gave way has stopped the plot
+    }
+    void OnCancel() override {
+        XUIManager::CloseWindow(kWindow);
+        // What its jump has closed returns; where the plot has hidden all windows, the plot's end sees to
+        // that.
+        if (!HasStarted() || Plots().IsUIHidden() || XUIManager::GetHistoryDepth() <= m_HistoryDepth) return;
+        XUIManager::CutHistory(m_HistoryDepth + 1);
+        XUIManager::GoBackWindow();
+    }
+
+    int m_DialogueId = 0, m_HistoryDepth = 0;
+};
+
+/// One answer of a choice.
+class OptionParam final : public Counted {
+    HALCYON_CLASS(OptionParam, Counted)
+public:
+    int state = 0;  ///< becomes the own player's plot state
+    std::string content;
+};
+
+class DialogueOptionNode final : public PlotNode {
+    HALCYON_CLASS(DialogueOptionNode, PlotNode)
+    static constexpr const char* kWindow = "UI_PlotBranchOption";
+
+    void ReadSettings() override {
+        optionList->Clear();
+        Require("optionList").childPropVOList.ForEach([this](const NodePropertyVO& stored) {
+            if (stored.childPropVOList.GetCount() < 2)
+                Refuse("optionList", "has an option without state and text");
+            const auto option = Make<OptionParam>();
+            option->state = GraphPropertyUtil::ConvertToInt(stored.childPropVOList[0].proValue);
+            option->content = stored.childPropVOList[1].proValue;
+            optionList->Add(option);
+        });
+    }
+    void OnStart() override {
+        const Callback<void(int)> onSelected(this, &DialogueOptionNode::OnSelected);
+        XUIManager::OpenWindow(kWindow, MakeParam({{"optionList", optionList}, {"onSelected", onSelected}}));
+    }
+    void OnCancel() override { XUIManager::CloseWindow(kWindow); }
+
+    void OnSelected(int position) {
+        if (!IsPlaying()) return;
+        const bool isListed = position >= 0 && position < optionList->GetSize();
+        const Ptr<OptionParam> option =
+            isListed ? optionList->GetItemAt(position).As<OptionParam>() : nullptr;
+        if (!option) return XLogger::LogError(GetLabel() + ": there is no option " + Text::From(position));
+        XUIManager::CloseWindow(kWindow);
+        if (PlotStateComponent* state = FindPlotState(FindActor(0))) state->SetState(option->state);
+        complete();
+    }
+
+    const Ptr<XUIDataList> optionList = Make<XUIDataList>();
+};
+
+/// Waits for a click on a button that it places.
+class UIClickNode final : public PlotNode {
+    HALCYON_CLASS(UIClickNode, PlotNode)
+    static constexpr const char* kWindow = "UI_ClickNode";
+
+    void ReadSettings() override {
+        Require("position", m_Position);
+        Require("icon", m_IconPath);
+    }
+    void OnStart() override {
+        XUIManager::OpenWindow(kWindow);
+        if (!IsPlaying()) return;
+        const Ref<XUIWindow> window = XUIManager::FindWindow(kWindow);
+        const Ref<RectTransform> button =
+            window ? window->GetTransform()->Find("Btn_Click").As<RectTransform>() : nullptr;
+        if (!button) {
+            XLogger::LogError(GetLabel() + ": there is no UI_ClickNode with a \"Btn_Click\"");
+            return Finish();
+        }
+        if (const Ref<Image> image = button->GetObject()->GetComponent<Image>()) {
+            image->SetSprite(NamedResources::LoadSpriteByName(m_IconPath));
+            image->SetNativeSize();
+        }
+        button->SetAnchoredPosition(m_Position);
+        XUIEventListener::Get(button->GetObject())->onClick = {this, &UIClickNode::OnClick};
+    }
+    void OnCancel() override { XUIManager::CloseWindow(kWindow); }
+
+    void OnClick(Ref<SceneObject>) {
+        if (IsPlaying()) Finish();
+    }
+    void Finish() {
+        XUIManager::CloseWindow(kWindow);
+        complete();
+    }
+
+    Vector2 m_Position;
+    std::string m_IconPath;
+};
+
+/// Clears the screen for a story. The plot's end undoes all of it.
+class UISwitchNode final : public PlotNode {
+    HALCYON_CLASS(UISwitchNode, PlotNode)
+
+    void ReadSettings() override {
+        Optional("isHideUI", m_IsHideUI);
+        Optional("isHideOhterPlayer", m_IsHideOtherPlayer);
+        Optional("canSkip", m_CanSkip);
+        Optional("joyStickControl", m_JoyStickControl);
+        Optional("openMask", m_OpenMask);
+    }
+    void OnStart() override {  // each window that opens or closes may stop the plot
+        if (m_IsHideUI) Plots().CloseAllUI();
+        if (IsPlaying() && m_IsHideOtherPlayer) Plots().HideOtherPlayer();
+        if (IsPlaying() && m_CanSkip) XUIManager::OpenWindow(kSkipWindow);
+        if (IsPlaying() && !m_JoyStickControl) Plots().ForbidJoyStickControl();
+        if (IsPlaying() && m_OpenMask) {
+            Gestures::Get()->detectsUi = false;  // taps on the mask still turn the pages of bubbles
+            XUIManager::OpenWindow(kMaskWindow);
+        }
+        complete();
+    }
+
+    bool m_IsHideUI = false, m_IsHideOtherPlayer = false, m_CanSkip = false, m_JoyStickControl = true,
+         m_OpenMask = false;
+};
+
+/// Lasts for its duration; without one until a tap, once all of its text is written.
+class BubbleNode final : public PlotNode {
+    HALCYON_CLASS(BubbleNode, PlotNode)
+    static constexpr int kFlowSpeed = 30;
+
+    void ReadSettings() override {
+        Require("entityId", m_EntityId);
+        Require("bubbleId", m_BubbleId);
+        Optional("isShowName", m_IsShowName);
+    }
+    void OnStart() override {
+        const BubbleCVO* row = GetTable<BubbleCTable>().getByID(m_BubbleId);
+        if (const GameEntity* speaker = row ? FindActor(m_EntityId) : nullptr) {
+            m_EntityId = speaker->GetId();
+            EntityAPI::ShowBubble(m_EntityId, row->BubbleSource, LangFacade::GetLang(row->Dialogue),
+                                  GetDuration(), m_IsShowName ? speaker->GetName() : "", !HasDuration(),
+                                  kFlowSpeed);
+        }
+        if (!HasDuration() && IsPlaying())
+            GameInputManager::GetInstance()->AddSimpleTapListener({this, &BubbleNode::OnTap});
+    }
+    void OnDurationEnd() override { complete(); }
+    void OnCancel() override {
+        if (!HasDuration())
+            GameInputManager::GetInstance()->RemoveSimpleTapListener({this, &BubbleNode::OnTap});
+        EntityAPI::HideBubble(m_EntityId);
+    }
+
+    void OnTap(Gesture) {
+        if (EntityAPI::IsBubbleOutput(m_EntityId)) return EntityAPI::EndBubbleOutput(m_EntityId);
+        OnCancel();
+        complete();
+    }
+
+    EntityId m_EntityId = 0;
+    int m_BubbleId = 0;
+    bool m_IsShowName = false;
+};
+
+HALCYON_DESCRIBE(DialogueNode) {}
+HALCYON_DESCRIBE(OptionParam) {
+    type.Constructor<>().Property("state", &OptionParam::state).Property("content", &OptionParam::content);
+}
+HALCYON_DESCRIBE(DialogueOptionNode) {}
+HALCYON_DESCRIBE(UIClickNode) {}
+HALCYON_DESCRIBE(UISwitchNode) {}
+HALCYON_DESCRIBE(BubbleNode) {}
+
+}  // namespace halcyon

@@ -1,0 +1,88 @@
+#include "game/home/BuildingBuildState.h"
+
+#include <utility>
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SettingTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeFacade.h"
+#include "game/home/BuildingDisplayComponent.h"
+#include "game/home/BuildingStateComponent.h"
+#include "game/home/HomeBuildModule.h"
+#include "game/home/HomeBuildingEntity.h"
+#include "game/home/HomeBuildingInfo.h"
+#include "game/home/HomeBuildingUIComponent.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/fx/SceneRoot.h"
+#include "game/stage/audio/AudioFacade.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr int kToBeRepaired = 1, kLaidOut = 2;
+constexpr float kShowSeconds = 3;
+
+Vector3 CentreOf(GameEntity& building) {
+    return AsHomeBuilding(building).GetBuildingDisplay()->GetCenterWorldPosition();
+}
+
+}  // namespace
+
+void BuildingBuildState::OnPrepare() {
+    AsHomeBuilding(GetOwner());
+    m_NewState = Need(GetParam().As<HomeBuildingInfo>(), "the building's record").State;
+}
+
+void BuildingBuildState::OnStateEnter() {
+    HomeBuildingEntity& building = AsHomeBuilding(GetOwner());
+    building.GetStateUIComponent()->SetVisibleByFunction(false);
+    const int oldState = building.GetBuildingState();
+    building.SetBuildingState(m_NewState);
+
+    if (oldState == kLaidOut) {
+        m_BuildActor = TakeBuildingSite(CentreOf(building));
+    } else if (oldState == kToBeRepaired) {
+        m_Effect = EffectResFacade::CreateNoneDestroyEffect(GetTable<HomeBaseCTable>().repairBuildingEffect);
+        m_Effect->SetParent(GetSceneRoot(SceneRoot::Effect));
+        m_Effect->SetPosition(CentreOf(building));
+    } else {
+        ChangeState(EntityStateName::IdleState);
+        return;
+    }
+    m_BuildTimer = TimeFacade::CallLater(kShowSeconds, {this, &BuildingBuildState::CompleteShow});
+    m_SoundId = AudioFacade::PlaySound(kBuildSound);
+}
+
+void BuildingBuildState::CompleteShow() {
+    m_BuildTimer = 0;
+    m_SoundId = -1;  // it plays out
+    PlayEffectAt(GetTable<HomeBaseCTable>().buildFinishEffect, CentreOf(GetOwner()));
+    ChangeState(EntityStateName::IdleState);
+    AsHomeBuilding(GetOwner()).GetBuildingStateComponent()->ShowProduction();
+}
+
+void BuildingBuildState::OnStateExit() {
+    StopShow();
+    HomeBuildingEntity& building = AsHomeBuilding(GetOwner());
+    building.GetBuildingDisplay()->UpdateBuildingState();
+    NeedModule<HomeBuildModule>().OccupyGrid(building);
+}
+
+void BuildingBuildState::StopShow() {
+    if (m_Effect) std::exchange(m_Effect, nullptr)->Release();
+    ClearSound();
+    if (m_BuildTimer) TimeFacade::StopTimer(std::exchange(m_BuildTimer, 0));
+    RemoveBuildingSite(m_BuildActor);
+}
+
+void BuildingBuildState::ClearSound() {
+    if (const int id = std::exchange(m_SoundId, -1); id > 0) AudioFacade::StopSound(id);
+}
+
+HALCYON_DESCRIBE(BuildingBuildState) {
+    type.Constructor<GameEntity&>().Method("ClearSound", &BuildingBuildState::ClearSound);
+}
+
+}  // namespace halcyon

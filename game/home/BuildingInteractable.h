@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/Observers.h"
+
+namespace halcyon {
+
+/// Offers its building to the player who comes near.
+class YardBuildingInteractableComponent : public AbstractEntityComponent, public ITriggerObserver {
+    HALCYON_CLASS(YardBuildingInteractableComponent, AbstractEntityComponent)
+public:
+    using Super::Super;
+
+protected:
+    void OnEntityEnterResponse() override;
+    void OnEntityLeaveResponse() override;
+};
+
+/// The same, but it makes no new offer while the home is edited.
+class HomeBuildingInteractableComponent final : public YardBuildingInteractableComponent {
+    HALCYON_CLASS(HomeBuildingInteractableComponent, YardBuildingInteractableComponent)
+public:
+    using Super::Super;
+
+private:
+    void OnEntityEnterResponse() override;
+};
+
+}  // namespace halcyon

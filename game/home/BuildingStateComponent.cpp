@@ -1,0 +1,197 @@
+#include "game/home/BuildingStateComponent.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/HomeTables.h"
+#include "config/catalogue/SettingTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeFacade.h"
+#include "framework/time/TimeUtil.h"
+#include "game/home/BuildingBuildState.h"
+#include "game/home/BuildingDisplayComponent.h"
+#include "game/home/BuildingPetComponent.h"
+#include "game/home/HomeBuildModule.h"
+#include "game/home/HomeBuildingEntity.h"
+#include "game/home/HomeBuildingInfo.h"
+#include "game/home/HomeBuildingUIComponent.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/EntityModule.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr int kStation = 0;  // the only one of a building in the home
+
+bool Produces(const HomeBuildingEntity& building) {
+    const EBuildingType type = building.GetBuildingType();
+    return type == EBuildingType::Farmland || type == EBuildingType::Production ||
+           type == EBuildingType::Manufacture;
+}
+
+/// The milliseconds from the first unit of a batch to its last; none without its row. A double holds every
+/// real span exactly, and no absurd one overflows it.
+double GetSpan(const ProduceInfo& batch, EBuildingType type) {
+    if (batch.count < 2) return 0;
+    const auto spanFor = [&](double unit) { return (unit - batch.reduceTime) * (batch.count - 1); };
+    if (type == EBuildingType::Manufacture) {
+        const ProduceCVO* row = GetTable<ProduceCTable>().getByID(batch.produceStaticId);
+        return row ? spanFor(row->costTime * 1000.0) : 0;
+    }
+    const PlantCVO* row = GetTable<PlantCTable>().getByID(batch.produceStaticId);
+    return row ? spanFor(row->outputSpeed * 60000.0) : 0;
+}
+
+double GetTimeLeft(const ProduceInfo& batch) {
+    return double(batch.finishTime) - double(TimeUtil::GetServerTms());
+}
+
+}  // namespace
+
+BuildingStateComponent::BuildingStateComponent(GameEntity& entity) : Super(entity) {}
+BuildingStateComponent::~BuildingStateComponent() = default;
+
+void BuildingStateComponent::UpdateBuildingInfo(HomeBuildingInfo& info) {
+    if (IsRelease()) return;
+    m_BuildingInfo = &info;
+    HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    const EBuildingType type = building.GetBuildingType();
+    if (type == EBuildingType::Collection || type == EBuildingType::Decoration) return;
+    StopTimer();
+
+    BuildingDisplayComponent& display = *building.GetBuildingDisplay();
+    if (info.BuildingLevelId != building.GetBuildingLevelId()) {
+        building.SetBuildingLevelId(info.BuildingLevelId, info.VariantId, info.SkinId, info.State);
+        PlayEffectAt(GetTable<HomeBaseCTable>().buildFinishEffect, display.GetCenterWorldPosition());
+    } else if (info.State != building.GetBuildingState()) {
+        building.ChangeState(EntityStateName::BuildingBuildState, &info);
+    }
+    if (building.GetBuildingType() == EBuildingType::Farmland && !info.ProducList.empty())
+        display.SetPlantId(info.ProducList.front().produceStaticId);
+
+    IsBuilding() ? building.GetStateUIComponent()->SetVisibleByFunction(false) : ShowProduction();
+    building.GetBuildingPetComponent()->SetPet(info.PetId, info.PetStaticId, kStation);
+    UpdatePet();
+}
+
+// ---- The three looks ----
+
+void BuildingStateComponent::ShowProduction() {
+    if (IsRelease()) return;
+    if (!m_BuildingInfo || m_BuildingInfo->ProducList.empty())
+        ShowEmpty();
+    else
+        IsAllDone() ? ShowComplete() : ShowWorking();
+    UpdatePet();
+}
+
+void BuildingStateComponent::ShowEmpty() {
+    const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    building.GetBuildingDisplay()->ChangeToEmpty();
+    building.GetBuildingDisplay()->SetPlantState(Plant::State_Empty);
+    if (m_BuildingInfo && building.GetBuildingState() == 0 &&
+        NeedModule<HomeBuildModule>().CanBuildingUpgrade(m_BuildingInfo->BuildingLevelId))
+        building.GetStateUIComponent()->ShowCanUpgrade();
+    else
+        building.GetStateUIComponent()->SetVisibleByFunction(false);
+}
+
+void BuildingStateComponent::ShowWorking() {
+    if (!m_Timer) m_Timer = TimeFacade::CallRepeat(1, {this, &BuildingStateComponent::OnSecond});
+    const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    if (!Produces(building)) return;
+    building.GetBuildingDisplay()->ChangeToWorking();
+    if (CanHarvest()) return ShowHarvest();
+    building.GetBuildingDisplay()->SetPlantState(Plant::State_Grow);
+    building.GetStateUIComponent()->SetVisibleByFunction(false);
+}
+
+void BuildingStateComponent::ShowComplete() {
+    StopTimer();
+    const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    building.GetBuildingDisplay()->ChangeToComplete();
+    Produces(building) ? ShowHarvest() : building.GetBuildingDisplay()->SetPlantState(Plant::State_Harvest);
+}
+
+void BuildingStateComponent::ShowHarvest() {
+    const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    building.GetBuildingDisplay()->SetPlantState(Plant::State_Harvest);
+    building.GetStateUIComponent()->ShowCanGet();
+}
+
+void BuildingStateComponent::UpdatePet() {
+    const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    BuildingPetComponent& pets = *building.GetBuildingPetComponent();
+    const bool isWorking = building.GetBuildingDisplay()->GetWorkingLook() == WorkingState::Working;
+    isWorking ? pets.ChangeToWorking(kStation) : pets.ChangeToStandBy(kStation);
+}
+
+void BuildingStateComponent::OnSecond(int) {
+    if (IsBuilding()) return;
+    if (IsAllDone())
+        ShowProduction();
+    else if (CanHarvest())
+        ShowHarvest();
+}
+
+void BuildingStateComponent::StopTimer() {
+    if (m_Timer) TimeFacade::StopTimer(std::exchange(m_Timer, 0));
+}
+
+// ---- Being built ----
+
+void BuildingStateComponent::ShowBuildingAnimation() {
+    if (IsRelease()) return;
+    const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    m_IsBuilding = true;
+    building.GetBuildingDisplay()->ChangeToBuild({this, &BuildingStateComponent::OnBuilt});
+    building.GetStateUIComponent()->SetVisibleByFunction(false);
+}
+
+void BuildingStateComponent::OnBuilt() {
+    if (IsRelease()) return;  // a display may outlast its entity
+    m_IsBuilding = false;
+    AsHomeBuilding(GetEntity()).GetBuildingDisplay()->ChangeToBuildComplete();
+    ShowProduction();
+}
+
+// ---- Questions ----
+
+bool BuildingStateComponent::IsBuilding() const {
+    return m_IsBuilding || AsHomeBuilding(GetEntity()).GetStateComponent()->FindCurrent<BuildingBuildState>();
+}
+
+bool BuildingStateComponent::IsAllDone() const {
+    return std::ranges::all_of(m_BuildingInfo->ProducList,
+                               [](const ProduceInfo& batch) { return GetTimeLeft(batch) <= 0; });
+}
+
+bool BuildingStateComponent::CanHarvest() const {
+    const EBuildingType type = AsHomeBuilding(GetEntity()).GetBuildingType();
+    return m_BuildingInfo && std::ranges::any_of(m_BuildingInfo->ProducList, [&](const ProduceInfo& batch) {
+               return GetTimeLeft(batch) <= GetSpan(batch, type);
+           });
+}
+
+bool BuildingStateComponent::CanStore() const {
+    return !m_BuildingInfo || (!IsBuilding() && m_BuildingInfo->ProducList.empty());
+}
+
+bool BuildingStateComponent::CanGrow() const {
+    return m_BuildingInfo && m_BuildingInfo->CanGrow();
+}
+
+HALCYON_DESCRIBE(BuildingStateComponent) {
+    using Self = BuildingStateComponent;
+    type.Constructor<GameEntity&>()
+        .Method("UpdateBuildingInfo", &Self::UpdateBuildingInfo)
+        .Method("ShowBuildingAnimation", &Self::ShowBuildingAnimation)
+        .Method("IsBuilding", &Self::IsBuilding)
+        .Method("CanHarvest", &Self::CanHarvest)
+        .Method("CanStore", &Self::CanStore)
+        .Method("CanGrow", &Self::CanGrow);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,213 @@
+#include "game/home/HomeBuildModule.h"
+
+#include <utility>
+
+#include "api/client/common.pb.h"
+#include "api/client/home.pb.h"
+#include "api/client/message_id.pb.h"
+#include "assets/facade/ResFacade.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/HomeTables.h"
+#include "config/catalogue/SettingTables.h"
+#include "engine/asset/TextAsset.h"
+#include "framework/events/GlobalEventListener.h"
+#include "framework/time/TimeFacade.h"
+#include "game/home/BuildingDisplayComponent.h"
+#include "game/home/HomeBuildingEntity.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/world/WorldManager.h"
+#include "game/stage/camera/CameraManager.h"
+#include "game/stage/navigation/PathFindingManager.h"
+#include "host/ConditionFacade.h"
+
+namespace halcyon {
+namespace {
+constexpr float kTickSeconds = 0.1f;
+}
+
+// ---- A visit ----------------------------------------------------------------------------------------------
+
+void HomeBuildModule::InitHome(EntityId owner, int level, int width, int height) {
+    if (m_IsHomeInit) return XLogger::LogError("home repeat init");
+    m_Cells.Create(width, height);
+    m_IsHomeInit = true;
+    m_Owner = owner;
+    m_Level = level;
+    m_Pets.SetArea(Vector2(float(width), float(height)) * CellSize);
+    m_Terrain.Create();
+    if (const Ptr<TextAsset> file = ResFacade::LoadTextAssetByPath("Home/homeTemplete.bytes"))
+        m_Terrain.ReadVariants(file->GetBytes());
+    m_Borders.Create(WorldManager::GetInstance()->GetSceneGroupId());
+    GlobalEventListener::AddListener(GlobalEventDefine::OnMasterMoving,
+                                     {this, &HomeBuildModule::OnMasterMove});
+}
+
+void HomeBuildModule::LoadHome() {
+    XLogger::Guard([&] {
+        m_Terrain.LoadTerrain();
+        LoadBuilding();
+    });
+    const Ref<PathFindingManager> paths = PathFindingManager::GetInstance();
+    paths->SetMapFilter(paths->GetMapFilterFlag() | 1 << PathFindingManager::HomeBuildingAreaTag);
+    UpdateCameraLimitSize();
+    StopTimer();
+    if (m_IsHomeInit && IsSelfHome())
+        m_Timer = TimeFacade::CallRepeat(kTickSeconds, {this, &HomeBuildModule::OnTimerUpdate});
+    dispatchEvent(HomeBuildEventDefine::On_Home_Init_Complete);
+}
+
+void HomeBuildModule::Clear() {
+    m_IsHomeInit = false;
+    ++m_Visit;
+    XLogger::Guard([&] { m_Editor.Release(); });  // scripts hear of it
+    m_Buildings.Clear();
+    m_Pets.Clear();
+    m_Terrain.Release();
+    m_Cells.Release();
+    m_Borders.Release();
+    CameraManager::GetInstance()->ChangeLimitRect(Rect());
+    StopTimer();
+    GlobalEventListener::RemoveListener(GlobalEventDefine::OnMasterMoving,
+                                        {this, &HomeBuildModule::OnMasterMove});
+}
+
+void HomeBuildModule::OnDestroy() {
+    if (m_IsHomeInit) Clear();
+    Uninstall();
+}
+
+void HomeBuildModule::StopTimer() {
+    if (m_Timer) TimeFacade::StopTimer(std::exchange(m_Timer, 0));
+}
+
+void HomeBuildModule::OnTimerUpdate(int) {
+    Entities().ForEachInAOI([](GameEntity* entity) {
+        if (entity->GetEntityType() == HomeBuildingEntity::kEntityType) entity->Tick(kTickSeconds);
+    });
+    m_Pets.Tick();
+}
+
+bool HomeBuildModule::IsSelfHome() const {
+    return EntityAPI::IsMaster(m_Owner);
+}
+
+// ---- News from the server ---------------------------------------------------------------------------------
+
+void HomeBuildModule::UpdateUnlockRanges(const std::vector<int>& rangeIds) {
+    for (const int id : rangeIds)
+        UpdateUnlockRange(id, false);
+}
+
+void HomeBuildModule::UpdateUnlockRange(int rangeId, bool isUpdate) {
+    if (!m_Borders.Unlock(rangeId) || !isUpdate) return;
+    UpdateCameraLimitSize();
+    LoadBuilding();
+}
+
+void HomeBuildModule::LoadBuilding() {
+    for (const EntityId id : m_Buildings.GetRecordIds())
+        if (!m_Editor.IsEdited(id)) m_Buildings.Load(id);
+}
+
+// Every footprint is marked anew, asked for or not: a new level or state changes it as much as a move.
+void HomeBuildModule::UpdateBuilding(bool) {
+    m_Editor.YieldToRecords();
+    m_Buildings.UpdateBuilding();
+}
+
+void HomeBuildModule::ResetHome() {
+    m_Buildings.RemoveAllInfos();
+    m_Cells.Reset();
+}
+
+void HomeBuildModule::SetHomeLevel(int level) {
+    if (std::exchange(m_Level, level) != level && IsSelfHome()) m_Buildings.UpdateBuildingState();
+}
+
+bool HomeBuildModule::CanBuildingUpgrade(int buildingLevelId) const {
+    const int nextId = m_Buildings.GetBuildingUpgradeId(buildingLevelId);
+    const BuildingLevelCVO* next = nextId > 0 ? GetTable<BuildingLevelCTable>().getByID(nextId) : nullptr;
+    return next && m_Level >= next->buildNeedHomeLevel &&
+           (next->condition < 1 || ConditionFacade::isFit(next->condition));
+}
+
+// ---- Requests ---------------------------------------------------------------------------------------------
+
+void HomeBuildModule::RequestGetProduce(EntityId id) {
+    api::home::HomeBuildingGetProductRequest request;
+    request.set_homebuildinguid(std::int64_t(id));
+    FacadeNet::SendMsg(api::client::HOME_BUILDING_GET_PRODUCT, request);
+}
+
+void HomeBuildModule::CompleteBuilding(EntityId id) {
+    api::Int64Wrapper request;
+    request.set_val(std::int64_t(id));
+    FacadeNet::SendMsg(api::client::HOME_BUILDING_FINISH_REQUEST, request);
+}
+
+void HomeBuildModule::SaveHomeEdit() {
+    api::home::HomeSceneEditRequest request;
+    m_Editor.WriteRequest(request);
+    request.set_plansequence(m_PlanId);
+    // An answer that comes after the visit must not make the next one forget its commands.
+    const FacadeNet::WhenCompleted answer(this, [this, visit = m_Visit](int errorId, const Value& parameter) {
+        if (visit == m_Visit) EditHomeResponse(errorId, parameter);
+    });
+    FacadeNet::SendMsgWithCallback(api::client::HOME_SCENE_EDIT_REQUEST, request, answer);
+}
+
+void HomeBuildModule::EditHomeResponse(int errorId, const Value&) {
+    if (errorId == 0) m_Editor.OnSaved();
+}
+
+// ---- The own player and the camera ------------------------------------------------------------------------
+
+void HomeBuildModule::UpdateCameraLimitSize() {
+    const HomeBaseCTable& base = GetTable<HomeBaseCTable>();
+    const bool isIndoors = WorldManager::GetInstance()->GetSceneId() == base.homeIndoorSceneId;
+    const ListInt& margins = isIndoors ? base.homeIndoorExtendSize : base.homeSceneExtendSize;
+    const auto margin = [&](std::size_t side) { return margins.size() >= 4 ? margins[side] : 0; };
+
+    const CellRect area = m_Cells.GetUnlockedRect();
+    const Vector2 least = Vector2(float(area.minX - margin(0)), float(area.minY - margin(1))) * CellSize;
+    const Vector2 most =
+        Vector2(float(area.maxX + margin(2) + 1), float(area.maxY + margin(3) + 1)) * CellSize;
+    const bool hasArea = area.minX <= area.maxX;
+    CameraManager::GetInstance()->ChangeLimitRect(
+        hasArea ? Rect{least.x, least.y, most.x - least.x, most.y - least.y} : Rect());
+    CheckNearBorder();
+}
+
+void HomeBuildModule::CheckNearBorder() {
+    const GameEntity* master = EntityAPI::GetMaster();
+    if (master && m_Borders.FollowPlayer(master->GetDisplayPosition()))
+        dispatchEvent(HomeBuildEventDefine::On_Near_Border_Change);
+}
+
+void HomeBuildModule::OnMasterMove(const Value&) {
+    for (const auto& [buildingId, range] : m_Ranges) {
+        const HomeBuildingEntity* nearest = m_Buildings.GetNearestBuilding(buildingId);
+        if (!nearest) continue;
+        const Vector3 way = nearest->GetDisplayPosition() - EntityAPI::GetMaster()->GetDisplayPosition();
+        if (way.SquaredLength() >= range * range) continue;
+        GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Enter_Building, buildingId);
+        break;
+    }
+    CheckNearBorder();
+}
+
+std::optional<Vector3> HomeBuildModule::FindBuildingCenter(EntityId id) const {
+    const HomeBuildingEntity* building = m_Buildings.GetBuildingEntity(id);
+    if (!building) return std::nullopt;
+    return building->GetBuildingDisplay()->GetCenterWorldPosition();
+}
+
+std::optional<Vector3> HomeBuildModule::FindBuildingFront(int buildingId) const {
+    const HomeBuildingEntity* building = m_Buildings.GetNearestBuilding(buildingId);
+    if (!building) return std::nullopt;
+    return building->GetDisplayPosition() +
+           Vector3(building->GetBuildingDisplay()->GetCenterPosition().x, 0, 0);
+}
+
+}  // namespace halcyon

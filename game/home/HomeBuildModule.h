@@ -1,0 +1,112 @@
+#pragma once
+
+#include <optional>
+#include <tuple>
+
+#include "game/home/HomeBorders.h"
+#include "game/home/HomeEditor.h"
+#include "game/home/HomeTerrain.h"
+#include "game/home/PetPool.h"
+#include "game/play/world/IHome.h"
+#include "online/GameBaseModule.h"
+
+namespace halcyon {
+
+/// The home that the player is in, from InitHome to Clear. The scripts read the server's messages and feed
+/// it:
+///
+///     InitHome, SetTerrain, UpdateUnlockRanges, AddBuildingInfo...   then LoadHome, which the scene waits
+///     for UpdateTerrain, UpdateUnlockRange, changed records              then UpdateBuilding
+///
+/// The work is done by its parts; to scripts their operations are the module's own.
+class HomeBuildModule final : public GameBaseModule, public IHome {
+    HALCYON_CLASS(HomeBuildModule, GameBaseModule)
+public:
+    static constexpr float CellSize = HomeCells::CellSize;
+
+    template <class Part>
+    Part& GetPart() {
+        return std::get<Part&>(std::tie(m_Cells, m_Terrain, m_Buildings, m_Editor, m_Pets));
+    }
+
+    void InitHome(EntityId owner, int level, int width, int height);
+    void SetHomePlanId(int id) { m_PlanId = id; }
+    void SetTerrain(const std::vector<int>& terrains) { m_Terrain.SetTerrain(terrains); }
+    void UpdateTerrain(const std::vector<int>& terrains) { m_Terrain.UpdateTerrain(terrains); }
+    void UpdateUnlockRanges(const std::vector<int>& rangeIds);
+    void UpdateUnlockRange(int rangeId, bool isUpdate);  ///< `isUpdate`: camera and buildings follow
+    void LoadHome();
+    void LoadBuilding();
+    void UpdateBuilding(bool updatePos);
+    void ResetHome();  ///< records and cells; entities and the path graph stay
+    void Clear() override;
+
+    int GetWidth() const { return m_Cells.GetWidth(); }
+    int GetHeight() const { return m_Cells.GetHeight(); }
+    int GetHomeLevel() const { return m_Level; }
+    void SetHomeLevel(int level);
+    EntityId GetHomeOwner() const { return m_Owner; }
+    bool IsSelfHome() const;
+    bool IsEditMode() const override { return m_Modes.edit; }
+    bool IsTerrainEdit() const { return m_Modes.terrain; }
+    bool IsBuildingEdit() const { return m_Modes.building; }
+
+    // For the buildings' components
+    Vector3 GridIndexToWorldPos(int index) const { return m_Cells.GridIndexToWorldPos(index); }
+    bool IsGridCanPlaceBuilding(int buildingId, int index, int offsetX, int offsetY) const {
+        return m_Editor.IsGridCanPlaceBuilding(buildingId, index, offsetX, offsetY);
+    }
+    void OccupyGrid(HomeBuildingEntity& building) { m_Buildings.OccupyGrid(building); }
+    bool CanBuildingUpgrade(int buildingLevelId) const;
+
+    // To the server
+    void RequestGetProduce(EntityId id);
+    void CompleteBuilding(EntityId id);
+    void SaveHomeEdit();
+    void EditHomeResponse(int errorId, const Value& parameter);
+
+    /// Each step of the own player within that range of such a building raises On_Enter_Building.
+    void SetBuildingIdAndRange(int buildingId, float range) { m_Ranges[buildingId] = range; }
+    std::optional<Vector3> FindBuildingCenter(EntityId id) const override;
+    std::optional<Vector3> FindBuildingFront(int buildingId) const override;
+
+    // Touches (HomeTouches.cpp)
+    void OnTouchStart(Gesture touch) override;
+    void OnSwipeTerrain(Gesture step) override;
+    void OnClickTerrain(Vector3 point) override;
+    void OnSelectBuilding(HomeBuildingEntity& building);
+
+    void UpdateCameraLimitSize();
+    void OnTimerUpdate(int count);
+
+private:
+    void OnInit() override { Install(); }
+    void OnDestroy() override;
+    void OnMasterMove(const Value&);
+    void CheckNearBorder();
+    void StopTimer();
+    int FindTouchedCell(const Gesture& gesture) const;
+
+    HomeModes m_Modes;
+    HomeCells m_Cells;
+    HomeTerrain m_Terrain{m_Cells};
+    HomeBorders m_Borders{m_Cells};
+    HomeBuildings m_Buildings{m_Cells, m_Modes};
+    HomeEditor m_Editor{
+        m_Modes,     m_Cells,
+        m_Terrain,   m_Borders,
+        m_Buildings, [this](int event, const Value& parameter) { dispatchEvent(event, parameter); }};
+    PetPool m_Pets;
+
+    bool m_IsHomeInit = false;
+    int m_Visit = 0;
+    EntityId m_Owner = 0;
+    int m_Level = 0, m_PlanId = 0;
+    int m_Timer = 0;
+    OrderedMap<int, float> m_Ranges;  // by building id
+
+    std::optional<std::pair<int, int>> m_Grip;  // the cell of its footprint by which a building is dragged
+    int m_TouchedIndex = -1;
+};
+
+}  // namespace halcyon

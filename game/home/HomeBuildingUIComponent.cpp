@@ -1,0 +1,85 @@
+#include "game/home/HomeBuildingUIComponent.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeUtil.h"
+#include "game/home/BuildingDisplayComponent.h"
+#include "game/home/HomeBuildModule.h"
+#include "game/home/HomeBuildingEntity.h"
+#include "game/play/entity/EntityModule.h"
+#include "ui/hud/UIRoot.h"
+#include "ui/window/XUIManager.h"
+
+namespace halcyon {
+
+void HomeBuildingUIComponent::SetVisibleByFunction(bool visible) {
+    m_IsVisibleByFunction = visible;
+    visible ? Show() : Hide();
+}
+
+void HomeBuildingUIComponent::SetVisibleByEdit(bool visible) {
+    m_IsVisibleByEdit = visible;
+    visible ? Show() : Hide();
+}
+
+void HomeBuildingUIComponent::Show() {
+    if (!m_IsVisibleByFunction || !m_IsVisibleByEdit || !MakeBubble()) return;
+    m_Bubble.SetActive(true);
+    Place();
+}
+
+/// A new one is hidden.
+bool HomeBuildingUIComponent::MakeBubble() {
+    if (m_Bubble) return true;
+    const Ref<UIRoot> hud = UIRoot::GetInstance();
+    if (IsRelease() || !hud || !m_Bubble.Make("UI_HomeBuildingStatus", hud->m_BubbleContainer)) return false;
+    m_Bubble.GetGroup()->SetCallback(WidgetEvent::Click, {this, &HomeBuildingUIComponent::OnClick});
+    Hide();
+    return true;
+}
+
+void HomeBuildingUIComponent::Place() {
+    if (m_Bubble)
+        m_Bubble.SetPosition(AsHomeBuilding(GetEntity()).GetBuildingDisplay()->GetCenterWorldPosition());
+}
+
+void HomeBuildingUIComponent::ShowPanel(Element panel) {
+    if (!IsEnabled() || !MakeBubble()) return;
+    SetVisibleByFunction(true);
+    for (const Element each : {kBuildingPanel, kUpgradePanel, kGetPanel, kBuildCompletePanel})
+        m_Bubble.ShowElement(each, each == panel);
+}
+
+void HomeBuildingUIComponent::ShowBuildingTime(std::int64_t lastTimeMs, float percent) {
+    if (!IsEnabled()) return;
+    ShowPanel(kBuildingPanel);
+    m_Bubble.SetElement(kTimeText, TimeUtil::GetHMSTime(float(lastTimeMs) * 0.001f + 0.5f));
+    m_Bubble.SetElement(kTimeSlider, percent);
+}
+
+void HomeBuildingUIComponent::OnClick(const XClickParam& click) {
+    HomeBuildModule& home = NeedModule<HomeBuildModule>();
+    if (home.IsEditMode()) return;
+    const EntityId id = GetEntity().GetId();
+    const std::string& name = click.GetActionName();
+    if (name == "get")
+        home.RequestGetProduce(id);
+    else if (name == "build_complete")
+        home.CompleteBuilding(id);
+    else if (name == "upgrade")
+        XUIManager::OpenWindow("UI_BuildingUpgrade", id);
+}
+
+HALCYON_DESCRIBE(HomeBuildingUIComponent) {
+    using Self = HomeBuildingUIComponent;
+    type.Constructor<GameEntity&>()
+        .Method("SetVisibleByFunction", &Self::SetVisibleByFunction)
+        .Method("SetVisibleByEdit", &Self::SetVisibleByEdit)
+        .Method("Show", &Self::Show)
+        .Method("Hide", &Self::Hide)
+        .Method("ShowBuildingTime", &Self::ShowBuildingTime)
+        .Method("ShowBuildComplete", &Self::ShowBuildComplete)
+        .Method("ShowCanGet", &Self::ShowCanGet)
+        .Method("ShowCanUpgrade", &Self::ShowCanUpgrade);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,64 @@
+#include "game/home/HomePetEntity.h"
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/CharacterTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/home/PetStates.h"
+#include "game/home/yard/YardBuildingEntity.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/AutoPathComponent.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/presentation/PetDisplayComponent.h"
+#include "game/play/presentation/headup/DialogBubbleComponent.h"
+
+namespace halcyon {
+
+static constexpr Vector3 kOffTheMap{-1000, 0, -1000};
+
+void HomePetEntity::OnInitComponents() {
+    m_DisplayComponent = Add<PetDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
+    m_AutoPathComponent = Add<AutoPathComponent>(ComponentDefine::AutoPathComponent);
+    Add<DialogBubbleComponent>(ComponentDefine::DialogBubbleComponent);
+
+    StateMachine& states = *m_StateComponent->GetStateMachine();
+    states.RegisterState(EntityStateName::PetIdleState, Make<PetIdleState>(*this));
+    states.RegisterState(EntityStateName::PetStandbyState, Make<PetStandbyState>(*this));
+    states.RegisterState(EntityStateName::PetWorkingState, Make<PetWorkingState>(*this));
+}
+
+void HomePetEntity::initWithConfig(int petId) {
+    const PetCVO& row = Need(GetTable<PetCTable>().getByID(petId), "the pet's row");
+    m_StaticId = petId;
+    m_MoveComponent->InitMoveData(kOffTheMap, {1, 0, 0}, row.moveSpeed);
+    m_DisplayComponent->ChangeFaceTo(FacingDir::Right);
+    static_cast<PetDisplayComponent*>(m_DisplayComponent)->InitDisplay(petId);
+}
+
+YardBuildingEntity* HomePetEntity::GetWorkingBuilding() const {
+    return static_cast<YardBuildingEntity*>(m_WorkingBuilding.Get());
+}
+
+void HomePetEntity::SetBuilding(YardBuildingEntity* building, int stationIndex, bool isWorking) {
+    m_WorkingBuilding = building;
+    m_StationIndex = stationIndex;
+    building ? ChangeWorkState(isWorking) : ChangeState(EntityStateName::PetIdleState);
+}
+
+void HomePetEntity::ChangeWorkState(bool isWorking) {
+    ChangeState(isWorking ? EntityStateName::PetWorkingState : EntityStateName::PetStandbyState,
+                GetWorkingBuilding());
+}
+
+HALCYON_DESCRIBE(HomePetEntity) {
+    using Self = HomePetEntity;
+    type.Factory(&MakeEntity<Self>)
+        .Method("initWithConfig", &Self::initWithConfig)
+        .Method("SetBuilding", &Self::SetBuilding)
+        .Method("ChangeWorkState", &Self::ChangeWorkState)
+        .Method("IsInBuilding", &Self::IsInBuilding)
+        .Property("WorkingBuilding", &Self::GetWorkingBuilding)
+        .Property("StationIndex", &Self::GetStationIndex);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,71 @@
+#include <utility>
+
+#include "engine/events/Gestures.h"
+#include "engine/render/Camera.h"
+#include "framework/events/EventIds.h"
+#include "game/home/BuildingEditComponent.h"
+#include "game/home/BuildingStateComponent.h"
+#include "game/home/HomeBuildModule.h"
+#include "game/home/HomeBuildingEntity.h"
+#include "game/stage/camera/CameraManager.h"
+
+// What a finger does in the home.
+namespace halcyon {
+namespace {
+constexpr float kPanPerPixel = -0.01f;
+}
+
+int HomeBuildModule::FindTouchedCell(const Gesture& gesture) const {
+    const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
+    return camera && !gesture.isOverUi ? m_Cells.WorldPosToGridIndex(gesture.GetWorldPoint(*camera, 0)) : -1;
+}
+
+void HomeBuildModule::OnTouchStart(Gesture touch) {
+    m_Grip.reset();
+    m_TouchedIndex = -1;
+    const HomeBuildingEntity* building = m_Editor.GetSelectedBuilding();
+    if (!building) return;
+    const BuildingEditComponent& place = *building->GetBuildingEditComponent();
+    const HomeGrid* cell = m_Cells.GetGridByIndex(FindTouchedCell(touch));
+    const HomeGrid* origin = m_Cells.GetGridByIndex(place.GetPositionIndex());
+    if (!cell || !origin) return;
+    const int x = cell->IndexX - origin->IndexX, y = cell->IndexY - origin->IndexY;
+    if (CellRect{0, 0, place.GetGridWidth() - 1, place.GetGridHeight() - 1}.Contains(x, y)) m_Grip = {x, y};
+}
+
+void HomeBuildModule::OnSwipeTerrain(Gesture step) {
+    const int index = FindTouchedCell(step);
+    if (index < 0) return;
+    const bool isNewCell = std::exchange(m_TouchedIndex, index) != index;
+    if (!m_Modes.edit) return;
+
+    if (m_Modes.terrain) {
+        if (isNewCell) m_Editor.OnEditTerrainSwipe(index);
+    } else if (m_Grip) {
+        const HomeGrid* origin = m_Cells.GetGridByOffset(index, -m_Grip->first, -m_Grip->second);
+        if (isNewCell && origin) m_Editor.MoveBuilding(m_Cells.IndexOf(*origin));
+    } else {
+        m_Editor.MoveCameraRelative(step.delta.x * kPanPerPixel, step.delta.y * kPanPerPixel);
+    }
+}
+
+void HomeBuildModule::OnClickTerrain(Vector3 point) {
+    const int index = m_Cells.WorldPosToGridIndex(point);
+    const HomeGrid* cell = m_Cells.GetGridByIndex(index);
+    if (!cell) return;
+    if (m_Modes.edit)
+        return m_Modes.terrain ? m_Editor.OnEditTerrainClick(index) : m_Editor.OnEditGridClick(index);
+    if (HomeBuildingEntity* building = m_Buildings.GetBuildingEntity(cell->BuildingId))
+        OnSelectBuilding(*building);
+}
+
+void HomeBuildModule::OnSelectBuilding(HomeBuildingEntity& building) {
+    BuildingStateComponent& state = *building.GetBuildingStateComponent();
+    if (state.IsBuilding()) return;
+    if (state.CanHarvest())
+        RequestGetProduce(building.GetId());
+    else
+        dispatchEvent(HomeBuildEventDefine::On_Select_Building, &building);
+}
+
+}  // namespace halcyon

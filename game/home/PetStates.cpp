@@ -1,0 +1,91 @@
+#include "game/home/PetStates.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/home/HomePetEntity.h"
+#include "game/play/entity/AutoPathComponent.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/PlayOnce.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/stage/avatar/MotionAnim.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr double kChoiceSeconds = 3, kShowSeconds = 3, kRestSeconds = 15;
+constexpr float kStrollAbove = 0.5f, kShowAbove = 0.75f;  // of a draw from 0 to 1
+constexpr Vector2 kNearestGoal{10, 10}, kFarthestGoal{120, 60};
+constexpr int kOpenGround = 1;  // the tags that it may cross
+
+}  // namespace
+
+void PetIdleState::OnPrepare() {
+    Need(GetOwner().As<HomePetEntity>(), "a pet of the home");
+}
+
+void PetIdleState::StandAbout() {
+    m_IsShow = false;
+    PlayLoop(GetOwner(), GetOwner().GetDisplayComponent()->GetIdleName());
+}
+
+void PetIdleState::OnUpdate() {
+    if (m_IsStroll) return;
+    const double now = Clock::Time();
+    if (m_IsShow) {
+        if (now - m_LastChoiceTime > kShowSeconds) StandAbout();
+        return;
+    }
+    if (now - m_LastChoiceTime < kChoiceSeconds) return;
+
+    m_LastChoiceTime = now;
+    const float draw = Random::Shared().Float(0, 1);
+    if (now - m_RestTime > kRestSeconds) {
+        if (draw > kStrollAbove) Stroll();
+    } else if (draw > kShowAbove) {
+        m_IsShow = true;
+        PlayLoop(GetOwner(), MotionAnim::Show);
+    }
+}
+
+void PetIdleState::Stroll() {
+    m_IsStroll = true;
+    const float x = Random::Shared().Float(kNearestGoal.x, kFarthestGoal.x);
+    const float z = Random::Shared().Float(kNearestGoal.y, kFarthestGoal.y);
+    GetOwner().GetAutoPathComponent()->AutoPath({x, 0, z}, kOpenGround, {this, &PetIdleState::OnStrollEnd},
+                                                true);
+}
+
+void PetIdleState::OnStrollEnd(int) {
+    m_IsStroll = false;
+    m_RestTime = Clock::Time();
+    StandAbout();
+}
+
+void PetIdleState::OnStateExit() {
+    GetOwner().GetAutoPathComponent()->StopAutoPath(true);
+    GetOwner().GetMoveComponent()->StopMove();  // else it would walk on to the next corner of its path
+}
+
+void PetStandbyState::OnStateEnter() {
+    PlayLoop(GetOwner(), MotionAnim::getIdle());
+}
+
+void PetWorkingState::OnStateEnter() {
+    PlayLoop(GetOwner(), MotionAnim::Working);
+}
+
+HALCYON_DESCRIBE(PetIdleState) {
+    type.Constructor<GameEntity&>();
+}
+
+HALCYON_DESCRIBE(PetStandbyState) {
+    type.Constructor<GameEntity&>();
+}
+
+HALCYON_DESCRIBE(PetWorkingState) {
+    type.Constructor<GameEntity&>();
+}
+
+}  // namespace halcyon

@@ -1,0 +1,257 @@
+#include "game/play/battle/ActorSkillComponent.h"
+
+#include "api/client/scene_battle.pb.h"
+#include "config/ConfigFacade.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeUtil.h"
+#include "game/play/battle/BattleEffect.h"
+#include "game/play/battle/BattleModule.h"
+#include "game/play/battle/NeedFinite.h"
+#include "game/play/battle/PosTransferState.h"
+#include "game/play/battle/SkillRows.h"
+#include "game/play/battle/SkillStages.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/BattleAttr.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/states/BasicStates.h"
+#include "game/play/kinds/RoleEntity.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+namespace {
+
+using namespace api::scene;
+
+constexpr int kMovesWithoutTurning = 2;
+
+constexpr struct {
+    std::string_view stage;
+    const char* state;
+} kStateOfStage[] = {
+    {SkillStageName::SingStage, EntityStateName::SingState},
+    {SkillStageName::FillStage, EntityStateName::FillState},
+    {SkillStageName::ChannelStage, EntityStateName::ChannelState},
+    {SkillStageName::CastStage, EntityStateName::CastState},
+};
+
+}  // namespace
+
+ActorSkillComponent::ActorSkillComponent(GameEntity& entity) : Super(entity) {}
+ActorSkillComponent::~ActorSkillComponent() = default;
+
+ActorStateComponent& ActorSkillComponent::GetStates() const {
+    return Need(GetEntity().GetStateComponent(), "the states of a caster");
+}
+
+DisplayComponent& ActorSkillComponent::GetDisplay() const {
+    return Need(GetEntity().GetDisplayComponent(), "the display of a caster");
+}
+
+SkillBaseStage* ActorSkillComponent::FindStage() const {
+    return GetStates().FindCurrent<SkillBaseStage>();
+}
+
+bool ActorSkillComponent::AllowsMoving() const {
+    return m_SkillCvo && m_SkillCvo->moveAllow > 0;
+}
+
+// ---- The server's word ----
+
+void ActorSkillComponent::PlayCastSkill(std::shared_ptr<const CastSkillNotify> notify) {
+    NeedFinite(Need(notify.get(), "the cast to play"));
+    m_SkillCvo = &SkillRows::Of(notify->skill_id()).skill;
+    m_IsCastSkill = false;
+    trackBulletCount = 0;
+    m_NextAttackTimestamp = notify->next_attack_timestamp();
+    m_CurrentSkillId = notify->skill_id();
+    m_AttackIntervalLevel = notify->attack_interval_level();
+
+    if (MoveComponent& move = *GetEntity().GetMoveComponent(); move.IsMoving() && !AllowsMoving())
+        move.StopMove();
+    UpdateDirection(notify->target_id(), {notify->target_x(), 0, notify->target_y()});
+
+    ActorStateComponent& states = GetStates();
+    states.ClearStateQueue();
+    for (int index = 0; index < notify->stages_size(); ++index) {
+        const Ptr<BattleContext> context = Make<BattleContext>();
+        context->castSkillNotify = notify;
+        context->skillStage = {notify, &notify->stages(index)};
+        context->stageIndex = index;
+        context->isLastStage = index + 1 == notify->stages_size();
+        for (const auto& [stage, state] : kStateOfStage)
+            if (stage == context->skillStage->stage()) states.AddNextState(state, context);
+    }
+    states.AddNextState(EntityStateName::IdleState);
+    states.GotoNextState();
+}
+
+void ActorSkillComponent::InterruptSkill(const SkillInterruptNotify&) {
+    GetStates().ClearStateQueue();
+    GetStates().ChangeState(EntityStateName::IdleState);
+}
+
+void ActorSkillComponent::CompleteSkillStage(const SkillStageCompleteNotify& notify) {
+    NeedFinite(notify);
+    ChangeDirection(notify.target_id(), {notify.target_x(), 0, notify.target_y()});
+    if (SkillBaseStage* stage = FindStage()) stage->notifyComplete();
+}
+
+// ---- Between a request and its answer ----
+
+void ActorSkillComponent::PrepareCastSkill(int skillId) {
+    m_SkillCvo = &Need(FindSkill(skillId), "the row of the skill to cast");
+    if (!AllowsMoving()) EntityAPI::MasterStopMove(false);
+    m_IsPreCastSkill = true;
+}
+
+void ActorSkillComponent::StopPrepareCastSkill() {
+    m_IsPreCastSkill = false;
+    GetDisplay().StopAim();
+}
+
+// ---- Questions ----
+
+bool ActorSkillComponent::CanBeInterrupt() const {
+    const SkillBaseStage* stage = FindStage();
+    return !stage || stage->canBeInterrupt();
+}
+
+bool ActorSkillComponent::CanMove() {
+    if (IsPosTransfering()) return false;
+    if (AllowsMoving()) return true;
+    if (m_IsPreCastSkill) return false;
+    SkillBaseStage* stage = FindStage();
+    return !stage || stage->moveInteruptSkill();
+}
+
+bool ActorSkillComponent::CanCastNormalAttack() const {
+    return !m_IsCastSkill && !m_IsPreCastSkill &&
+           m_NextAttackTimestamp < std::int64_t(TimeUtil::GetServerTms());
+}
+
+bool ActorSkillComponent::IsLockDirection() const {
+    return (m_IsCastSkill || m_IsPreCastSkill) && m_SkillCvo && m_SkillCvo->moveAllow == kMovesWithoutTurning;
+}
+
+float ActorSkillComponent::getAttackRange(const SkillIndicatorCVO& row) const {
+    return row.getAttackRange() + GetDisplay().GetVolumeScaledRadius() +
+           NeedModule<BattleModule>().GetAttribute(DP_BattleAttr::additionalRange);
+}
+
+// ---- Stages ----
+
+void ActorSkillComponent::enterSkillStage(const SkillStage& stage) {
+    NeedFinite(stage);
+    SetCasting(true);
+    MoveComponent& move = *GetEntity().GetMoveComponent();
+    m_OriginMoveSpeed = move.GetSpeed();
+    if (AllowsMoving()) move.ChangeSpeed(stage.movecastspeed());
+}
+
+void ActorSkillComponent::exitSkillStage(const SkillStage&) {
+    SetCasting(false);
+    if (MoveComponent& move = *GetEntity().GetMoveComponent(); move.GetSpeed() != m_OriginMoveSpeed)
+        move.ChangeSpeed(m_OriginMoveSpeed);
+    if (Entities().IsMaster(GetEntity())) BattleEffect::StopDrakMask();
+}
+
+void ActorSkillComponent::SetCasting(bool isCasting) {
+    m_IsCastSkill = isCasting;
+    m_LastSkillTime = TimeUtil::GetServerTms();
+    if (GetEntity().As<RoleEntity>()) m_IsBattleState = true;
+}
+
+void ActorSkillComponent::stopBattleState() {
+    GetStates().stopBattleState();
+    if (IdleState* idle = GetStates().FindCurrent<IdleState>()) idle->tryPlayCurrentAnimation();
+}
+
+// ---- Facing ----
+
+void ActorSkillComponent::UpdateDirection(EntityId targetId, Vector3 targetPosition) {
+    const SkillCVO& skill = Need(m_SkillCvo, "a skill to turn for");
+    const SkillIndicatorCVO& row =
+        Need(GetTable<SkillIndicatorCTable>().getByID(skill.IndicatorId), "the indicator's row");
+    if (row.IndicatorType != SkillSelectionType::Self_Area && !row.isCanFill())
+        return ChangeDirection(targetId, targetPosition);
+    GetDisplay().SetAimBoneAt({GetEntity().GetForward().x > 0 ? 1.0f : -1.0f, 0, 0});
+}
+
+void ActorSkillComponent::ChangeDirection(EntityId targetId, Vector3 targetPosition) {
+    GameEntity& caster = GetEntity();
+    if (targetId != 0) {
+        const GameEntity* target = Entities().GetEntity(targetId);
+        if (!target || target == &caster) return;
+        targetPosition = target->GetDisplayPosition();
+    }
+    const Vector3 direction = targetPosition - caster.GetDisplayPosition();
+    caster.GetMoveComponent()->changeDisplayDirection(direction);
+    GetDisplay().SetAimBoneAt(direction);
+}
+
+// ---- Being pushed and pulled ----
+
+PosTransferState& ActorSkillComponent::GetTransfer() {
+    if (!m_PosTransfer) m_PosTransfer = Make<PosTransferState>(GetEntity());
+    return *m_PosTransfer;
+}
+
+void ActorSkillComponent::startPosTransfer(const PosChangeNotify& notify) {
+    GetTransfer().StartTransfer(notify);
+}
+
+void ActorSkillComponent::startPosTransfer(const SkillElement& element) {
+    GetTransfer().StartTransfer(element);
+}
+
+bool ActorSkillComponent::IsPosTransfering() const {
+    return m_PosTransfer && m_PosTransfer->isPosTransfering();
+}
+
+void ActorSkillComponent::OnTick(float) {
+    if (m_PosTransfer) m_PosTransfer->Tick();
+}
+
+void ActorSkillComponent::OnRelease() {
+    if (m_PosTransfer) m_PosTransfer->StopTransfer();
+}
+
+HALCYON_DESCRIBE(ActorSkillComponent) {
+    using Self = ActorSkillComponent;
+    type.Constructor<GameEntity&>()
+        .ReadOnly("nextAttackTimestamp", &Self::m_NextAttackTimestamp)
+        .ReadOnly("currentSkillId", &Self::m_CurrentSkillId)
+        .ReadOnly("attackIntervalLevel", &Self::m_AttackIntervalLevel)
+        .Property("trackBulletCount", &Self::trackBulletCount)
+        .Extension(
+            "startPosTransfer",
+            +[](Self& skills, const ScriptMessage& source) { skills.GetTransfer().StartFrom(source); })
+        .Method("PlayCastSkill", &Self::PlayCastSkill)
+        .Method("InterruptSkill", &Self::InterruptSkill)
+        .Method("CompleteSkillStage", &Self::CompleteSkillStage)
+        .Method("CanBeInterrupt", &Self::CanBeInterrupt)
+        .Method("CanMove", &Self::CanMove)
+        .Method("PrepareCastSkill", &Self::PrepareCastSkill)
+        .Method("StopPrepareCastSkill", &Self::StopPrepareCastSkill)
+        .Method("CastSkillFailed", &Self::CastSkillFailed)
+        .Method("CanCastNormalAttack", &Self::CanCastNormalAttack)
+        .Method("getAttackRange", &Self::getAttackRange)
+        .Method("IsLockDirection", &Self::IsLockDirection)
+        .Method("IsCastingSkill", &Self::IsCastingSkill)
+        .Method("IsPreCastSkill", &Self::IsPreCastSkill)
+        .Method("IsPosTransfering", &Self::IsPosTransfering)
+        .Method("isInBattleState", &Self::isInBattleState)
+        .Method("getLastSkillTime", &Self::getLastSkillTime)
+        .Method("stopBattleState", &Self::stopBattleState)
+        .Method("OnSkillComplete", &Self::OnSkillComplete)
+        .Method("enterSkillStage", &Self::enterSkillStage)
+        .Method("exitSkillStage", &Self::exitSkillStage)
+        .Method("UpdateDirection", &Self::UpdateDirection)
+        .Method("ChangeDirection", &Self::ChangeDirection);
+}
+
+}  // namespace halcyon

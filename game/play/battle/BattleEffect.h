@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "config/table/CellList.h"
+#include "game/play/Forward.h"
+
+namespace halcyon {
+
+class Tween;
+struct SkillMainShowCVO;
+
+/// Zooms the camera in for a skill, holds, and zooms out to the size that it had before the first one ever.
+class CloseUpEffect final : public Counted {
+    HALCYON_CLASS(CloseUpEffect, Counted)
+public:
+    /// The size, then the seconds of the three phases. Any other list does nothing.
+    void CloseUpCamera(const std::vector<float>& parameters);
+
+private:
+    Ptr<Tween> Zoom(float size, float seconds);
+
+    float m_OriginSize = -1, m_ZoomStart = 0;
+    Ref<Tween> m_Running;
+};
+
+/// What makes the own player's skills feel strong.
+class BattleEffect {
+    HALCYON_PLAIN(BattleEffect)
+
+    static void ShakeScreen(std::optional<IdCount> shake);
+    static void ShakeScreen(int shakeId, int milliseconds);  ///< "DataAsset/CameraShake/ID.asset"
+    static void CloseUpCamera(const std::vector<float>& parameters);
+    static void PlayUIEffect(const SkillMainShowCVO& row);
+    static void StopDrakMask();
+
+    // Scripts call these two; no display has ghosts to show.
+    static bool PlayGhostMotion(bool isWanted, EntityId) { return isWanted; }
+    static void StopGhostMotion(EntityId) {}
+};
+
+}  // namespace halcyon

@@ -1,0 +1,304 @@
+#include "game/play/battle/BattleModule.h"
+
+#include <algorithm>
+#include <string>
+
+#include "api/client/message_id.pb.h"
+#include "api/client/scene.pb.h"
+#include "api/client/scene_aoi.pb.h"
+#include "api/client/scene_battle.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SettingTables.h"
+#include "framework/events/EventIds.h"
+#include "framework/time/TimeFacade.h"
+#include "framework/time/TimeUtil.h"
+#include "game/play/battle/ActorSkillComponent.h"
+#include "game/play/battle/BuffComponent.h"
+#include "game/play/battle/FightUtil.h"
+#include "game/play/battle/NeedFinite.h"
+#include "game/play/battle/SkillEffects.h"
+#include "game/play/battle/SkillElementType.h"
+#include "game/play/battle/SkillRows.h"
+#include "game/play/battle/bullets/BulletFactory.h"
+#include "game/play/battle/indicators/SkillIndicatorComponent.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/fx/XLineEffect.h"
+#include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/presentation/TrapDisplayComponent.h"
+#include "game/play/world/AutoPathModule.h"
+#include "host/messages/ScriptMessage.h"
+#include "online/ErrorCode.h"
+
+namespace halcyon {
+
+namespace {
+
+using namespace api::scene;
+
+ActorSkillComponent* FindSkills(EntityId id) {
+    const GameEntity* entity = Entities().GetEntity(id);
+    return entity ? entity->GetSkillComponent() : nullptr;
+}
+
+ActorSkillComponent* FindOwnSkills() {
+    const GameEntity* player = FindPresentPlayer();
+    return player ? player->GetSkillComponent() : nullptr;
+}
+
+template <class Map>
+typename Map::mapped_type ValueOrNone(const Map& map, int key) {
+    const auto found = map.find(key);
+    return found == map.end() ? typename Map::mapped_type() : found->second;
+}
+
+}  // namespace
+
+void BattleModule::OnInit() {
+    using namespace api::client;
+    using Self = BattleModule;
+    BulletFactory::Init();
+    RegistMessage(TO_CLIENT_CAST_SKILL_NOTIFY, &Self::OnCastSkillNotify);
+    RegistMessage(TO_CLIENT_CAST_SKILL_FAILED_RESPONSE, &Self::OnCastSkillFailedResponse);
+    RegistMessage(TO_CLIENT_SKILL_ADD_SHOW_NOTIFY, &Self::OnSkillAddShowNotify);
+    RegistMessage(TO_CLIENT_SKILL_ELEMENT_NOTIFY, &Self::OnSkillElementNotify);
+    RegistMessage(TO_CLIENT_CREATE_BULLET_NOTIFY, &Self::OnCreateBulletNotify);
+    RegistMessage(TO_CLIENT_END_BULLET_NOTIFY, &Self::OnEndBulletNotify);
+    RegistMessage(TO_CLIENT_AOI_TRAP_STATUS_CHANGE_NOTIFY, &Self::OnTrapStatusChangeNotify);
+    RegistMessage(TO_CLIENT_POS_CHANGE_NOTIFY, &Self::OnPosChangeNotify);
+    RegistMessage(TO_CLIENT_SKILL_REPLACE_NOTIFY, &Self::ReplaceSkillElementHandle);
+    RegistMessage(TO_CLIENT_SKILL_INTERRUPT_NOTIFY, &Self::OnSkillInteruptNotify);
+    RegistMessage(TO_CLIENT_SKILL_STAGE_COMPLETE_NOTIFY, &Self::OnSkillStageCompleteNotify);
+    RegistMessage(TO_CLIENT_BATTLE_ATTR_NOTIFY, &Self::OnBattleAttrNotify);
+    RegistMessage(TO_CLIENT_REBOUND_LINE_NOTIFY, &Self::OnReboundLineNotify);
+    RegistMessage(TO_CLIENT_CAST_SWITCH_SKILL_NOTIFY, &Self::OnCastSwitchSkillNotify);
+    m_AddShows->init();
+    TimeFacade::CallFrame({this, &Self::TryCastQueueSkill});
+}
+
+void BattleModule::OnDestroy() {
+    TimeFacade::StopFrame({this, &BattleModule::TryCastQueueSkill});
+}
+
+// ---- Casts ----
+
+void BattleModule::OnCastSkillNotify(const CastSkillNotify& notify) {
+    ActorSkillComponent* skills = FindSkills(notify.caster_id());
+    if (!skills) return;
+    const bool isOwn = Entities().IsMaster(notify.caster_id());
+    if (isOwn) setGlobalCD(notify.skill_id(), notify.start_time());
+    if (notify.stages().empty()) return;
+
+    const auto cast = std::make_shared<const CastSkillNotify>(notify);
+    skills->PlayCastSkill(cast);
+    if (!isOwn) return;
+    if (const auto* player = FindPresentPlayer()) player->GetSkillIndicatorComponent()->ShowRange();
+    dispatchEvent(BattleEventDefine::On_Cast_Skill, Make<ScriptMessage>(cast));
+}
+
+void BattleModule::OnCastSkillFailedResponse(const CastSkillFailedResponse& response) {
+    ActorSkillComponent* skills = FindOwnSkills();
+    if (!skills) return;
+    skills->CastSkillFailed();
+    if (needShowSkillFailTip(response)) ErrorCode::Error(response.reason());
+}
+
+bool BattleModule::needShowSkillFailTip(const CastSkillFailedResponse& response) const {
+    if (response.reason() == api::client::CAST_FAIL_SKILL_FLOW_EXECUTING) return false;
+    return response.reason() != api::client::CAST_FAIL_SKILL_IN_CD || !IsNormalAttack(response.skill_id());
+}
+
+void BattleModule::OnSkillCastResponse(int, const Value&) {
+    if (ActorSkillComponent* skills = FindOwnSkills()) skills->StopPrepareCastSkill();
+}
+
+void BattleModule::OnSkillInteruptNotify(const SkillInterruptNotify& notify) {
+    if (ActorSkillComponent* skills = FindSkills(notify.id())) skills->InterruptSkill(notify);
+}
+
+void BattleModule::OnSkillStageCompleteNotify(const SkillStageCompleteNotify& notify) {
+    if (ActorSkillComponent* skills = FindSkills(notify.id())) skills->CompleteSkillStage(notify);
+}
+
+// ---- What casts bring about ----
+
+void BattleModule::OnSkillAddShowNotify(const SkillAddShowNotify& notify) {
+    m_AddShows->playAddShow(notify);
+}
+
+void BattleModule::OnSkillElementNotify(const SkillElementNotify& notify) {
+    m_AddShows->executeElements(notify, notify.source_id());
+}
+
+void BattleModule::OnCreateBulletNotify(const CreateBulletNotify& notify) {
+    m_AddShows->playBullet(notify);
+}
+
+void BattleModule::OnEndBulletNotify(const EndBulletNotify& notify) {
+    m_AddShows->endBullet(notify);
+}
+
+void BattleModule::OnPosChangeNotify(const PosChangeNotify& notify) {
+    m_AddShows->playPosChangeAddShow(notify);
+}
+
+void BattleModule::OnTrapStatusChangeNotify(const AoiTrapStatusChangeNotify& notify) {
+    if (auto* trap =
+            EntityAPI::FindComponent<TrapDisplayComponent>(notify.uid(), ComponentDefine::DisplayComponent))
+        trap->ChangeStatus(halcyon::TrapStatus(notify.status()));
+}
+
+void BattleModule::OnReboundLineNotify(const ReboundLineNotify& notify) {
+    const SkillAddShowCVO* row = GetTable<SkillAddShowCTable>().getByID(notify.add_show_id());
+    GameEntity* owner = Entities().GetEntity(notify.owner_id());
+    const DisplayComponent* display = owner ? owner->GetDisplayComponent() : nullptr;
+    if (!row || !display || !display->IsShow() || !EntityAPI::IsShowEffectBySetting(owner)) return;
+    NeedFinite(notify);
+    const float seconds = float(row->AddParameter[0]) / 1000;
+    const Ptr<XLineEffect> line =
+        EffectResFacade::CreateLineEffectAsync(SkillEffectPath(row->EffectName), true);
+    line->SetEndPoint(Entities().GetEntity(notify.start_id()), Entities().GetEntity(notify.target_id()),
+                      {notify.start_x(), 0, notify.start_y()}, {notify.target_x(), 0, notify.target_y()});
+    line->SetLifeTime(seconds);
+}
+
+// ---- What the own player may do ----
+
+bool BattleModule::IsCastingSkill() const {
+    const ActorSkillComponent* skills = FindOwnSkills();
+    return skills && skills->IsCastingSkill();
+}
+
+bool BattleModule::IsPreCastSkill() const {
+    const ActorSkillComponent* skills = FindOwnSkills();
+    return skills && skills->IsPreCastSkill();
+}
+
+bool BattleModule::CanBeInterrupt() const {
+    const ActorSkillComponent* skills = FindOwnSkills();
+    return skills && skills->CanBeInterrupt();
+}
+
+bool BattleModule::IsNormalSkillAndInCd(int skillId) const {
+    const ActorSkillComponent* skills = FindOwnSkills();
+    return skills && IsNormalAttack(skillId) && !skills->CanCastNormalAttack();
+}
+
+bool BattleModule::IsForbidCastSkill(int skillId) const {
+    const GameEntity* player = FindPresentPlayer();
+    const SkillCVO* skill = FindSkill(skillId);
+    if (!player || !skill) return false;
+    return (skill->isPosChangeSkill && player->GetBuffComponent()->isImprison()) ||
+           IsForbidCastSkillBySkillCastType(skill->SkillCastType);
+}
+
+bool BattleModule::IsForbidCastSkillBySkillCastType(int skillCastType) const {
+    const GameEntity* player = FindPresentPlayer();
+    const std::string wanted = std::to_string(skillCastType);
+    return player && player->GetBuffComponent()->FindBuff([&](const BuffEntity& buff) {
+        const SkillElementCVO* row = buff.GetSkillElementCvo();
+        return row && buff.GetElementType() == SkillElementType::ForbidSkill &&
+               std::ranges::count(row->elementParameter, wanted) > 0;
+    });
+}
+
+// ---- Cooldowns and charge points ----
+
+void BattleModule::TakeSkillState(const ScenePrepareResponse& response) {
+    for (const CDData& cooldown : response.skill_cd())
+        addSkillGroupCdTime(cooldown.key(), cooldown.endtime(), cooldown.totalcdtime());
+    for (const ChargePointData& charge : response.skill_charge_point())
+        setChargePointData(charge.key(), charge.charge_point(), charge.last_recover_time());
+}
+
+void BattleModule::addSkillGroupCdTime(int skillGroupId, std::uint64_t endTime, int lastTime) {
+    m_Cooldowns.Set(skillGroupId, endTime, lastTime);
+}
+
+void BattleModule::addSkillCdTime(int skillId, std::uint64_t endTime, int lastTime) {
+    const int group =
+        Need(GetTable<SkillLvCTable>().getByID(skillId), "the row of a cooling skill").SkillGroup;
+    m_Cooldowns.Set(group, endTime, lastTime);
+    dispatchEvent(BattleEventDefine::On_CD_Update, m_Cooldowns.Find(group));
+}
+
+SkillCD* BattleModule::GetSkillCdData(int skillId) const {
+    const SkillLvCVO* level = GetTable<SkillLvCTable>().getByID(skillId);
+    return level ? m_Cooldowns.Find(level->SkillGroup) : nullptr;
+}
+
+int BattleModule::getSkillCdTime(int skillId) const {
+    const SkillLvCVO* level = GetTable<SkillLvCTable>().getByID(skillId);
+    return level ? m_Cooldowns.GetTimeLeft(level->SkillGroup, TimeUtil::GetServerTms()) : 0;
+}
+
+bool BattleModule::isSkillInCd(int skillId) const {
+    if (getSkillCdTime(skillId) > 0) return true;
+    const SkillCVO* skill = FindSkill(skillId);
+    return skill && skill->withGlobalCD && TimeUtil::GetServerTms() < m_Cooldowns.globalEndTime;
+}
+
+void BattleModule::setGlobalCD(int skillId, std::uint64_t startTime) {
+    if (const SkillCVO* skill = FindSkill(skillId); skill && skill->withGlobalCD)
+        m_Cooldowns.globalEndTime = startTime + std::int64_t(GetTable<FightBaseCTable>().getGlobalCoolDown());
+}
+
+void BattleModule::setChargePointData(int skillId, int point, std::uint64_t lastRecoverTime) {
+    m_Cooldowns.SetPoints(skillId, point, lastRecoverTime);
+}
+
+void BattleModule::updateChargePointData(int skillId, int point, std::uint64_t lastRecoverTime) {
+    dispatchEvent(BattleEventDefine::On_Charge_Point_Update,
+                  &m_Cooldowns.SetPoints(skillId, point, lastRecoverTime));
+}
+
+// ---- The rest of the own player's state ----
+
+void BattleModule::SetAutoFight(bool isAuto) {
+    m_IsAutoFight = isAuto;
+    const GameEntity* player = FindPresentPlayer();
+    if (!player) return;
+    player->GetMoveComponent()->SetSyncServerMoveData(isAuto);
+    const Ptr<AutoPathModule> paths = Module<AutoPathModule>();
+    const bool isOnItsWay = (paths && paths->IsAutoPath()) || player->GetAutoPathComponent()->IsAutoPath();
+    if (!isAuto && !isOnItsWay) EntityAPI::MasterStopMove(false);
+}
+
+void BattleModule::OnBattleAttrNotify(const BattleAttrNotify& notify) {
+    for (const auto& [id, value] : notify.attributes())
+        if (const PropertyCVO* row = GetTable<PropertyCTable>().getByID(id))
+            SetAttribute(id, float(value) * (row->ifPercentage      ? 0.00001f
+                                             : row->type == "float" ? 0.001f
+                                                                    : 1));
+}
+
+float BattleModule::GetAttribute(int attrId) const {
+    return ValueOrNone(m_BattleAttribute, attrId);
+}
+
+void BattleModule::ReplaceSkillElementHandle(const SkillReplaceElement& record) {
+    const auto kept = std::make_shared<const SkillReplaceElement>(record);
+    if (record.newskillid() == -1)
+        m_Replacements.erase(record.oldskillid());
+    else if (!m_Replacements.emplace(record.oldskillid(), kept).second)
+        return XLogger::LogError("The skill " + std::to_string(record.oldskillid()) + " is replaced already");
+    dispatchEvent(BattleEventDefine::On_Master_Replace_Skill, Make<ScriptMessage>(kept));
+}
+
+BattleModule::Replacement BattleModule::getReplaceSkill(int skillId) const {
+    return ValueOrNone(m_Replacements, skillId);
+}
+
+void BattleModule::OnCastSwitchSkillNotify(const CastSwitchSkillNotify& notify) {
+    m_SwitchStates[notify.skill_group_id()] = notify.open();
+    dispatchEvent(BattleEventDefine::On_Skill_Switch_Change);
+}
+
+bool BattleModule::GetSkillSwitchState(int skillId) const {
+    const SkillLvCVO* level = GetTable<SkillLvCTable>().getByID(skillId);
+    return level && ValueOrNone(m_SwitchStates, level->SkillGroup);
+}
+
+}  // namespace halcyon

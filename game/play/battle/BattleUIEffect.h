@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "framework/pool/PoolLease.h"
+
+namespace halcyon {
+
+class Tween;
+struct SkillMainShowCVO;
+
+/// What a skill's main show puts on the screen: a cut-in with the player's own model, a dark mask over the
+/// world, the skill's name flying up. Cut-in and name are made at their first use and kept. A template that
+/// lacks one of its parts is an Error.
+class BattleUIEffect final : public Counted {
+    HALCYON_CLASS(BattleUIEffect, Counted)
+public:
+    void playBattleUIEffect(const SkillMainShowCVO& row);
+    void stopDrakMask();
+
+private:
+    void PlayCutIn(const std::string& name);
+    void PlayDarkMask(float seconds);
+    void PlayFlyingName(const std::string& name);
+    void StartFlight();
+
+    Ref<SceneObject> m_CutIn, m_FlyingName;
+    Vector2 m_ModelPosition;  // in the template
+    Ref<Tween> m_Flight;
+    PoolLease m_Mask;
+    int m_MaskTimer = -1;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,228 @@
+#include "game/play/battle/CapturePetComponent.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "assets/pools/SimplePools.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/BattleTables.h"
+#include "config/catalogue/CharacterTables.h"
+#include "config/catalogue/SettingTables.h"
+#include "config/table/ScriptRows.h"
+#include "engine/core/Format.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/events/EventIds.h"
+#include "framework/events/GlobalEventListener.h"
+#include "framework/time/TimeFacade.h"
+#include "framework/time/TimeUtil.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "host/LuaScriptManager.h"
+#include "host/windows/XLuaComponent.h"
+#include "ui/hud/SimplePoolManager.h"
+
+namespace halcyon {
+namespace {
+
+constexpr int kMvpPetType = 11;
+constexpr int kCaptureItemType = 2, kFoodSubType = 8, kBallSubType = 9;
+constexpr float kBallFlightSeconds = 0.26f, kSuccessSeconds = 0.93f, kFailureSeconds = 0.58f;
+constexpr float kBallScaleBySize[] = {0.6f, 1, 1.2f};
+constexpr Vector3 kPanelAboveHead(0, 0, 0.5f);
+
+bool IsCaptureItem(const ItemCVO* item, int subType) {
+    return item && item->ItemMainType == kCaptureItemType && item->ItemSubType == subType;
+}
+
+void StopTimer(int& timer) {
+    if (timer != -1) TimeFacade::StopTimer(std::exchange(timer, -1));
+}
+
+}  // namespace
+
+CapturePetComponent::CapturePetComponent(GameEntity& entity) : Super(entity) {}
+CapturePetComponent::~CapturePetComponent() = default;
+
+CapturePetComponent* CapturePetComponent::Find(GameEntity* entity) {
+    return entity ? entity->GetComponent<CapturePetComponent>(ComponentDefine::CapturePetComponent) : nullptr;
+}
+
+void CapturePetComponent::InitWithMonsterStaticID(int staticId) {
+    if (!m_PetRow) m_StaticId = staticId;
+}
+
+bool CapturePetComponent::Init() {
+    if (IsRelease()) return false;
+    if (m_PetRow) return true;
+    m_Row = m_StaticId == -1 ? nullptr : GetTable<FightObjectCTable>().getByID(m_StaticId);
+    m_PetRow = m_Row ? GetTable<PetCTable>().getByID(m_Row->petId) : nullptr;
+    if (!m_PetRow) SetEnabled(false);
+    return m_PetRow;
+}
+
+bool CapturePetComponent::IsMVPPet() const {
+    return IsEnabled() && m_Row && m_Row->ObjectType == kMvpPetType;
+}
+
+const ItemCVO* CapturePetComponent::GetItemCvoBySkillId(int skillId) const {
+    const SkillLvCVO* level = skillId > 0 ? GetTable<SkillLvCTable>().getByID(skillId) : nullptr;
+    if (!level || level->CastConsumeItem.empty() || !level->CastConsumeItem[0]) return nullptr;
+    return GetTable<ItemCTable>().getByID(level->CastConsumeItem[0]->id);
+}
+
+bool CapturePetComponent::IsCaptureBallSkill(int skillId) const {
+    return IsCaptureItem(GetItemCvoBySkillId(skillId), kBallSubType);
+}
+
+bool CapturePetComponent::IsCaptureFoodSkill(int skillId) const {
+    return IsCaptureItem(GetItemCvoBySkillId(skillId), kFoodSubType);
+}
+
+// ---- Throws ----
+
+void CapturePetComponent::UpdateServerInfo(bool isCaptured, std::int64_t overTime, int skillId) {
+    if (!Init()) return;
+    const ItemCVO* item = GetItemCvoBySkillId(skillId);
+    const bool isBall = IsCaptureItem(item, kBallSubType);
+    m_SelectSkillId = skillId;
+    m_WaitSeconds = skillId < 1 ? 0 : isCaptured ? kSuccessSeconds : isBall ? kFailureSeconds : 0;
+    m_IsCapture = isCaptured;
+    if (overTime > 0) {
+        m_OverTime = std::uint64_t(overTime);
+        m_TotalTime = std::uint64_t(GetTable<PetBaseCTable>().getCatchMvpPetLastMills());
+    }
+    SetVisibleByActive(!isCaptured);
+    if (m_WaitSeconds <= 0) return;
+
+    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
+                                        {this, &CapturePetComponent::OnLeaveScene});
+    GlobalEventListener::AddListener(GlobalEventDefine::On_Leave_Scene,
+                                     {this, &CapturePetComponent::OnLeaveScene});
+    if (!item) return;
+    NotePlace();
+    const std::string path = Format("Effect/CommonEffect/VFX_PetCatch_{0}_{1}.prefab", item->ItemQuality - 1,
+                                    isCaptured ? "Success" : "Failed");
+    StopTimer(m_BallTimer);
+    m_BallTimer = TimeFacade::CallLater(kBallFlightSeconds, {this, [this, path] { PlayBall(path); }});
+}
+
+void CapturePetComponent::NotePlace() {
+    const GameEntity* monster = FindEntity();
+    if (!monster || monster->IsRelease()) return;
+    m_Position = m_OverHead = monster->GetDisplayPosition();
+    if (DisplayComponent* display = monster->GetDisplayComponent())
+        m_OverHead += display->GetBonePosition(BoneEnum::OverHead_Static, true);
+}
+
+void CapturePetComponent::PlayBall(const std::string& path) {
+    m_BallTimer = -1;
+    NotePlace();
+    const GameEntity* player = EntityAPI::GetMaster();
+    const bool isMirrored = player && m_Position.x < player->GetDisplayPosition().x;
+    const float scale = kBallScaleBySize[std::clamp(m_PetRow->size, 0, 2)];
+    const Ptr<XEffect> ball = EffectResFacade::CreateAutoDestroyEffect(path);
+    ball->SetPosition(m_OverHead);
+    ball->SetScale(isMirrored ? -scale : scale, scale, scale);
+}
+
+void CapturePetComponent::EndThrow() {
+    const Ptr<CapturePetComponent> self = this;  // timer and listener may be its last holders
+    m_WaitSeconds = 0;
+    StopTimer(m_BallTimer);
+    StopTimer(m_HideTimer);
+    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
+                                        {this, &CapturePetComponent::OnLeaveScene});
+    HideMarker();
+}
+
+void CapturePetComponent::OnRelease() {
+    if (m_IsCapture && m_WaitSeconds > 0)
+        m_HideTimer = TimeFacade::CallLater(m_WaitSeconds, {this, &CapturePetComponent::EndThrow});
+    else if (m_PetRow)
+        EndThrow();
+}
+
+// ---- The marker ----
+
+void CapturePetComponent::SetSelected(bool isSelected, int skillId) {
+    if (!IsEnabled() || !Init() || (isSelected == m_IsSelected && skillId == m_SelectSkillId)) return;
+    m_IsSelected = isSelected;
+    m_SelectSkillId = skillId;
+    SetVisibleByActive(isSelected ? skillId > 0 || IsLocked() : m_IsActive && IsLocked());
+}
+
+void CapturePetComponent::Vote(bool& vote, bool value) {
+    vote = value;
+    UpdateVisible();
+}
+
+void CapturePetComponent::UpdateVisible() {
+    if (m_WaitSeconds > 0 || !m_PetRow || IsRelease()) return;
+    IsShow() ? ShowMarker() : HideMarker();
+}
+
+void CapturePetComponent::ShowMarker() {
+    m_IsShow = true;
+    if (!IsMVPPet()) return;
+    if (!m_Panel)
+        m_Panel = SimplePoolManager::GetCapturePetPooledObject("UI/Prefab/worldUI/UI_CaptureBossTime.prefab");
+    const Ref<SceneObject> panel = m_Panel ? m_Panel->GetGameObject() : nullptr;
+    if (!panel) return;
+    PlacePanel();
+    panel->SetActive(true);
+    const Ref<XLuaComponent> script = panel->GetComponent<XLuaComponent>();
+    const Ptr<ScriptTable> data = script ? LuaScriptManager::GetInstance()->NewTable() : nullptr;
+    if (!data) return;
+    data->Set("overTime", ToValue(m_OverTime));
+    data->Set("petId", m_PetRow->key);
+    script->SetData(ToValue(data));
+}
+
+void CapturePetComponent::HideMarker() {
+    m_IsShow = false;
+    m_SelectSkillId = -1;
+    if (const Ptr<SimplePooledObject> panel = std::exchange(m_Panel, nullptr)) {
+        if (const Ref<SceneObject> object = panel->GetGameObject())
+            object->SetActive(false);  // its script rests
+        SimplePoolManager::ReleaseCapturePetPooldObject(panel);
+    }
+}
+
+void CapturePetComponent::PlacePanel() {
+    const Ref<SceneObject> panel = m_Panel ? m_Panel->GetGameObject() : nullptr;
+    if (!panel) return;
+    NotePlace();
+    panel->GetTransform()->SetPosition(m_OverHead + kPanelAboveHead);
+}
+
+void CapturePetComponent::OnTick(float deltaTime) {
+    if (m_WaitSeconds > 0 && (m_WaitSeconds -= deltaTime) <= 0) UpdateVisible();
+    if (!m_IsShow) return;
+    PlacePanel();
+    if (m_OverTime == 0 || m_OverTime < TimeUtil::GetServerTms()) {
+        m_OverTime = m_TotalTime = 0;
+        SetVisibleByActive(false);
+    } else if (m_IsSelected && !EntityAPI::IsCapturePetState()) {
+        SetSelected(false, 0);
+    }
+}
+
+HALCYON_DESCRIBE(CapturePetComponent) {
+    using Self = CapturePetComponent;
+    type.Constructor<GameEntity&>()
+        .Method("InitWithMonsterStaticID", &Self::InitWithMonsterStaticID)
+        .Method("UpdateServerInfo", &Self::UpdateServerInfo)
+        .Method("SetSelected", &Self::SetSelected, 0)
+        .Method("SetVisibleByPlot", &Self::SetVisibleByPlot)
+        .Method("SetVisibleByActive", &Self::SetVisibleByActive)
+        .Method("IsShow", &Self::IsShow)
+        .Method("IsCapture", &Self::IsCapture)
+        .Method("IsLocked", &Self::IsLocked)
+        .Method("IsMVPPet", &Self::IsMVPPet)
+        .Method("GetItemCvoBySkillId", &Self::GetItemCvoBySkillId)
+        .Method("IsCaptureBallSkill", &Self::IsCaptureBallSkill)
+        .Method("IsCaptureFoodSkill", &Self::IsCaptureFoodSkill);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/Observers.h"
+
+namespace halcyon {
+
+class SimplePooledObject;
+struct ItemCVO;
+
+/// What is seen of catching a monster as a pet: the ball that was thrown at it, and over the rarest ones the
+/// time that is left. That of a monster which cannot be caught is disabled.
+class CapturePetComponent final : public AbstractEntityComponent, public IDisplayObserver {
+    HALCYON_CLASS(CapturePetComponent, AbstractEntityComponent)
+public:
+    explicit CapturePetComponent(GameEntity& entity);
+    ~CapturePetComponent() override;
+    static CapturePetComponent* Find(GameEntity* entity);  ///< nothing but for a monster
+
+    void InitWithMonsterStaticID(int staticId);
+    /// The server's report of a throw. `overTime` ends the window for catching, on the server's clock; 0 or
+    /// less leaves that as it is.
+    void UpdateServerInfo(bool isCaptured, std::int64_t overTime, int skillId);
+    void SetSelected(bool isSelected, int skillId);
+
+    void SetVisibleByPlot(bool visible) { Vote(m_IsVisibleByPlot, visible); }
+    void SetVisibleByActive(bool visible) { Vote(m_IsActive, visible); }
+    bool IsShow() const { return m_IsVisibleByPlot && m_IsActive && m_IsInAOI; }
+
+    bool IsCapture() const { return m_IsCapture; }
+    bool IsLocked() const { return m_OverTime != 0 && m_TotalTime != 0; }  ///< the window is open
+    bool IsMVPPet() const;
+
+    // By the first item that the skill uses up
+    const ItemCVO* GetItemCvoBySkillId(int skillId) const;
+    bool IsCaptureBallSkill(int skillId) const;
+    bool IsCaptureFoodSkill(int skillId) const;
+
+private:
+    void OnTick(float deltaTime) override;
+    void OnRelease() override;
+    void OnDisplayVisibleUpdate(bool isShow) override { Vote(m_IsInAOI, isShow); }
+
+    bool Init();  ///< at its first use; false without the rows
+    void Vote(bool& vote, bool value);
+    void UpdateVisible();
+    void ShowMarker();
+    void HideMarker();
+    void PlacePanel();
+    void NotePlace();
+    void PlayBall(const std::string& path);
+    void OnLeaveScene(const Value&) { EndThrow(); }
+    void EndThrow();
+
+    const FightObjectCVO* m_Row = nullptr;
+    const PetCVO* m_PetRow = nullptr;  // with it, it is initialised
+    int m_StaticId = -1, m_SelectSkillId = -1;
+    bool m_IsShow = false, m_IsInAOI = false, m_IsVisibleByPlot = true, m_IsActive = false;
+    bool m_IsCapture = false, m_IsSelected = false;
+    std::uint64_t m_OverTime = 0, m_TotalTime = 0;  // milliseconds
+    Ptr<SimplePooledObject> m_Panel;
+
+    // A throw that has caught it plays on after the monster has left.
+    float m_WaitSeconds = 0;  // the marker stays as it is meanwhile
+    int m_BallTimer = -1, m_HideTimer = -1;
+    Vector3 m_Position, m_OverHead;  // as it was last seen
+};
+
+}  // namespace halcyon

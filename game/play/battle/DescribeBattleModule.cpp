@@ -1,0 +1,103 @@
+#include <vector>
+
+#include "api/client/scene.pb.h"
+#include "api/client/scene_aoi.pb.h"
+#include "api/client/scene_battle.pb.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/battle/BattleModule.h"
+#include "game/play/entity/Need.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+namespace {
+
+using namespace api::scene;
+
+using Messages = std::vector<Ptr<ScriptMessage>>;
+
+template <class Item>
+const Item& Read(const Ptr<ScriptMessage>& item) {
+    return Need(item ? dynamic_cast<const Item*>(&item->GetMessage()) : nullptr, Item::descriptor()->name());
+}
+
+void SetCooldowns(BattleModule& battle, const Messages& cooldowns) {
+    ScenePrepareResponse state;
+    for (const auto& cooldown : cooldowns)
+        *state.add_skill_cd() = Read<CDData>(cooldown);
+    battle.TakeSkillState(state);
+}
+
+void SetCharges(BattleModule& battle, const Messages& charges) {
+    ScenePrepareResponse state;
+    for (const auto& charge : charges)
+        *state.add_skill_charge_point() = Read<ChargePointData>(charge);
+    battle.TakeSkillState(state);
+}
+
+void SetCharge(BattleModule& battle, int skillId, int point, std::uint64_t lastRecoverTime) {
+    battle.setChargePointData(skillId, point, lastRecoverTime);
+}
+
+}  // namespace
+
+HALCYON_DESCRIBE(BattleModule) {
+    using Self = BattleModule;
+    type.Constructor<>()
+        .Method("RequestCastSkill", Overload<int>(&Self::RequestCastSkill))
+        .Method("RequestCastSkill", Overload<int, Vector3, EntityId, int>(&Self::RequestCastSkill))
+        .Method("MoveToCastSkill", &Self::MoveToCastSkill)
+        .Method("AddCastQueueSkill", &Self::AddCastQueueSkill)
+        .Method("TryCastQueueSkill", &Self::TryCastQueueSkill)
+        .Method("RequestCapturePetSkill", &Self::RequestCapturePetSkill)
+        .Method("CancelCapturePetSkill", &Self::CancelCapturePetSkill)
+        .Method("StopFillCast", &Self::StopFillCast)
+        .Method("StopCastSkill", &Self::StopCastSkill)
+        .Method("IsCastingSkill", &Self::IsCastingSkill)
+        .Method("IsPreCastSkill", &Self::IsPreCastSkill)
+        .Method("CanBeInterrupt", &Self::CanBeInterrupt)
+        .Method("IsNormalSkillAndInCd", &Self::IsNormalSkillAndInCd)
+        .Method("IsForbidCastSkill", &Self::IsForbidCastSkill)
+        .Method("IsForbidCastSkillBySkillCastType", &Self::IsForbidCastSkillBySkillCastType)
+        .Method("needShowSkillFailTip", &Self::needShowSkillFailTip);
+    type.Extension("setSkillCdData", &SetCooldowns)
+        .Extension("setChargePointData", &SetCharges)
+        .Extension("setChargePointData", &SetCharge)
+        .Method("addSkillGroupCdTime", &Self::addSkillGroupCdTime)
+        .Method("addSkillCdTime", &Self::addSkillCdTime)
+        .Method("GetSkillCdDataByGroup", &Self::GetSkillCdDataByGroup)
+        .Method("GetSkillCdData", &Self::GetSkillCdData)
+        .Method("getSkillCdTime", &Self::getSkillCdTime)
+        .Method("isSkillInCd", &Self::isSkillInCd)
+        .Method("setGlobalCD", &Self::setGlobalCD)
+        .Method("GetGlobalCDEndTime", &Self::GetGlobalCDEndTime)
+        .Method("updateChargePointData", &Self::updateChargePointData)
+        .Method("getChargePointData", &Self::getChargePointData);
+    type.ReadOnly("m_IsAutoFight", &Self::m_IsAutoFight)
+        .Method("SetAutoFight", &Self::SetAutoFight)
+        .Method("IsAutoFight", &Self::IsAutoFight)
+        .Method("SetAttribute", &Self::SetAttribute)
+        .Method("GetAttribute", &Self::GetAttribute)
+        .Method("ReplaceSkillElementHandle", &Self::ReplaceSkillElementHandle)
+        .Method("getReplaceSkill", &Self::getReplaceSkill)
+        .Method("GetSkillSwitchState", &Self::GetSkillSwitchState)
+        .Method("setIndicatorCancel", &Self::setIndicatorCancel)
+        .Method("IsIndicatorCancel", &Self::IsIndicatorCancel);
+    type.Method("OnSkillReplaceNotify", &Self::ReplaceSkillElementHandle)
+        .Method("OnCastSkillNotify", &Self::OnCastSkillNotify)
+        .Method("OnCastSkillFailedResponse", &Self::OnCastSkillFailedResponse)
+        .Method("OnSkillAddShowNotify", &Self::OnSkillAddShowNotify)
+        .Method("OnSkillElementNotify", &Self::OnSkillElementNotify)
+        .Method("OnCreateBulletNotify", &Self::OnCreateBulletNotify)
+        .Method("OnEndBulletNotify", &Self::OnEndBulletNotify)
+        .Method("OnTrapStatusChangeNotify", &Self::OnTrapStatusChangeNotify)
+        .Method("OnPosChangeNotify", &Self::OnPosChangeNotify)
+        .Method("OnSkillInteruptNotify", &Self::OnSkillInteruptNotify)
+        .Method("OnSkillStageCompleteNotify", &Self::OnSkillStageCompleteNotify)
+        .Method("OnBattleAttrNotify", &Self::OnBattleAttrNotify)
+        .Method("OnReboundLineNotify", &Self::OnReboundLineNotify)
+        .Method("OnCastSwitchSkillNotify", &Self::OnCastSwitchSkillNotify)
+        .Method("OnSkillCastResponse", &Self::OnSkillCastResponse);
+}
+
+}  // namespace halcyon

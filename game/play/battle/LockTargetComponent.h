@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/play/entity/AbstractEntityComponent.h"
+
+namespace halcyon {
+
+struct SkillIndicatorCVO;
+
+/// Walks the own player to a target that is out of reach, and casts there, once. For its first moments the
+/// pursuit is protected: the thumb that still lies on the stick neither steers nor stops it.
+class LockTargetComponent final : public AbstractEntityComponent {
+    HALCYON_CLASS(LockTargetComponent, AbstractEntityComponent)
+public:
+    using Super::Super;
+
+    void MoveToAttack(int skillId, GameEntity* target);  ///< casts at once when it is in range
+    bool IsLockProteced() const;
+    void Clear();
+    GameEntity* GetTargetEntity() const { return m_Target.Get(); }  ///< also after the pursuit
+
+private:
+    void OnTick(float) override;
+    void OnRelease() override { Clear(); }
+
+    bool IsInRange(GameEntity& target) const;
+    void WalkTo(const GameEntity& target);
+    void OnAutoPathStop(int code);
+    void Halt();
+    void CastSkill();
+
+    Ref<GameEntity> m_Target;
+    const SkillIndicatorCVO* m_SkillIndicatorCvo = nullptr;
+    Vector3 m_MovePosition;
+    std::uint64_t m_LockProtectEndTime = 0;
+    int m_SkillId = 0;
+    bool m_IsLockTarget = false;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,135 @@
+#include "game/play/battle/PosTransferState.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "api/client/scene_battle.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeUtil.h"
+#include "game/play/battle/NeedFinite.h"
+#include "game/play/battle/SkillRows.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/entity/Ground.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/fx/AudioComponent.h"
+#include "game/stage/camera/CameraManager.h"
+#include "host/messages/ScriptMessage.h"
+
+namespace halcyon {
+
+namespace {
+
+using namespace api::scene;
+
+enum AddType { kDash = 11, kBlink = 12, kCharge = 13, kLeap = 14, kRush = 29 };
+constexpr float kBlinkSpeed = 40;
+constexpr float kThereAlready = 0.001f;
+
+}  // namespace
+
+void PosTransferState::StartTransfer(const PosChangeNotify& notify) {
+    NeedFinite(notify);
+    const SkillAddShowCVO& row =
+        Need(GetTable<SkillAddShowCTable>().getByID(notify.add_show_id()), "the add-show of a transfer");
+    GameEntity& owner = GetOwner();
+    if (owner.IsRelease()) return;
+    const Vector3 end(notify.target_x(), 0, notify.target_y());
+    float speed = float(notify.speed());
+    switch (row.AddType) {
+        case kDash:
+        case kCharge:
+        case kRush:
+            PlayContinuousAudio(row.audioContinuou);
+            break;
+        case kBlink:
+            speed = kBlinkSpeed;
+            break;
+        case kLeap:
+            owner.GetMoveComponent()->changeDisplayDirection(end - owner.GetDisplayPosition());
+            break;
+        default:
+            speed = m_Speed;
+    }
+    Start(end, speed, notify.target_id() ? Entities().GetEntity(notify.target_id()) : nullptr);
+}
+
+void PosTransferState::StartTransfer(const SkillElement& element) {
+    Need(FindElement(element.element_id()), "the element of a transfer");
+    const auto change = Protocol::Parse<PosChangeElement>(element.bin());
+    NeedFinite(change);
+    Start(FromServer(change.target_pos()), float(change.speed()), nullptr);
+}
+
+void PosTransferState::StartFrom(const ScriptMessage& source) {
+    if (const auto* notify = dynamic_cast<const PosChangeNotify*>(&source.GetMessage()))
+        return StartTransfer(*notify);
+    StartTransfer(
+        Need(dynamic_cast<const SkillElement*>(&source.GetMessage()), "a PosChangeNotify or a SkillElement"));
+}
+
+void PosTransferState::Start(Vector3 end, float speed, GameEntity* followed) {
+    GameEntity& owner = GetOwner();
+    if (owner.IsRelease()) return;
+    if (speed <= 0) XLogger::LogError("PosTransfer Speed Error:" + std::to_string(std::int64_t(speed)));
+    m_Speed = speed > 0 ? speed : kUsualSpeed;
+    m_LastStepTime = TimeUtil::GetServerTms();
+    m_CurrentPos = owner.GetDisplayPosition();
+    m_TargetPos = end;
+    m_TargetEntity = followed;
+    SetRunning(true);
+    owner.GetMoveComponent()->SetServerPosition(end);
+    EntityAPI::StopAutoMove(&owner, true);
+}
+
+void PosTransferState::Tick() {
+    if (!m_IsPosTransfering) return;
+    if (const GameEntity* followed = m_TargetEntity.Get()) m_TargetPos = followed->GetDisplayPosition();
+    const std::uint64_t now = TimeUtil::GetServerTms();
+    // The answer to a ping may set the clock back.
+    const auto elapsed = std::max<std::int64_t>(std::int64_t(now - std::exchange(m_LastStepTime, now)), 0);
+    const float step = m_Speed * float(elapsed) / 1000;
+    const Vector3 way = m_TargetPos - m_CurrentPos;
+    const bool arrives = way.Length() <= std::max(step, kThereAlready);
+    m_CurrentPos = arrives ? m_TargetPos : m_CurrentPos + way.Normalized() * step;
+    GetOwner().GetMoveComponent()->TransferToPosition(m_CurrentPos);
+    if (arrives) StopTransfer();
+}
+
+void PosTransferState::StopTransfer() {
+    if (!m_IsPosTransfering) return;
+    SetRunning(false);
+    StopContinuousAudio();
+    GetOwner().GetMoveComponent()->StopMove();
+}
+
+void PosTransferState::SetRunning(bool isRunning) {
+    m_IsPosTransfering = isRunning;
+    if (GetOwner().GetEntityType() == GameEntityType::PlayerRoleEntity)
+        CameraManager::GetInstance()->ChangeMotionBlur(isRunning);
+}
+
+void PosTransferState::PlayContinuousAudio(const std::string& name) {
+    AudioComponent* audio = GetOwner().GetAudioComponent();
+    if (audio && m_SoundId == -1 && !TableUtil::isEmptyString(name)) m_SoundId = audio->PlaySound(name, true);
+}
+
+void PosTransferState::StopContinuousAudio() {
+    if (m_SoundId != -1) GetOwner().GetAudioComponent()->StopSound(std::exchange(m_SoundId, -1));
+}
+
+HALCYON_DESCRIBE(PosTransferState) {
+    using Self = PosTransferState;
+    type.Constructor<GameEntity&>()
+        .Property("isPosTransfering", &Self::isPosTransfering)
+        .Method("StartTransfer", &Self::StartFrom)
+        .Method("Tick", &Self::Tick)
+        .Method("StopTransfer", &Self::StopTransfer)
+        .Method("Release", &Self::StopTransfer)
+        .Method("PlayContinuousAudio", &Self::PlayContinuousAudio)
+        .Method("StopContinuousAudio", &Self::StopContinuousAudio);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,17 @@
+#include "game/play/battle/SkillDefine.h"
+
+#include "engine/object/ClassBuilder.h"
+
+namespace halcyon {
+
+HALCYON_DESCRIBE_ID_CLASS(SkillCastType)
+HALCYON_DESCRIBE_ID_CLASS(SkillSelectionType)
+HALCYON_DESCRIBE_ID_CLASS(SkillType)
+HALCYON_DESCRIBE_ID_CLASS(SkillBuffType)
+
+HALCYON_DESCRIBE(SkillStageName) {
+    for (const char* name : {SingStage, CastStage, ChannelStage, FillStage})
+        type.Constant(name, name);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,13 @@
+#include "game/play/battle/SkillEffects.h"
+
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/fx/EffectResFacade.h"
+
+namespace halcyon {
+
+Ptr<XEffect> CreateEffectOf(GameEntity* cause, const std::string& path, bool autoDestroy) {
+    return EntityAPI::IsMaster(cause) ? EffectResFacade::CreateEffectSync(path, autoDestroy)
+                                      : EffectResFacade::CreateEffectAsync(path, autoDestroy);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "game/play/fx/XEffect.h"
+
+namespace halcyon {
+
+// The templates that the cells of the skill tables name.
+inline std::string SkillEffectPath(const std::string& name) {
+    return "Effect/SkillEffect/" + name + ".prefab";
+}
+inline std::string ElementEffectPath(const std::string& name) {
+    return "Effect/ElementEffect/" + name + ".prefab";
+}
+
+/// What the own player causes shows in this very frame; that of the others may take its time to load.
+Ptr<XEffect> CreateEffectOf(GameEntity* cause, const std::string& path, bool autoDestroy);
+
+}  // namespace halcyon

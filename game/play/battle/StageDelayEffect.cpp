@@ -1,0 +1,53 @@
+#include "game/play/battle/StageDelayEffect.h"
+
+#include <utility>
+
+#include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeFacade.h"
+#include "game/play/battle/SkillEffects.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/presentation/DisplayComponent.h"
+
+namespace halcyon {
+
+void StageDelayEffect::playEffect(std::string effectPath, int delayMilliseconds, GameEntity& caster,
+                                  bool autoDestroy, std::optional<Vector3> direction) {
+    StopTimer();
+    m_EffectPath = std::move(effectPath);
+    m_Caster = &caster;
+    m_AutoDestroy = autoDestroy;
+    m_Direction = direction;
+    if (const DisplayComponent* display = caster.GetDisplayComponent(); !display || !display->IsShow())
+        return;
+    if (delayMilliseconds < 1) return Create();
+    m_Timer = TimeFacade::CallLater(float(delayMilliseconds) / 1000, {this, &StageDelayEffect::Create});
+}
+
+void StageDelayEffect::Create() {
+    m_Timer = -1;
+    GameEntity* caster = m_Caster.Get();
+    if (!caster || caster->IsRelease() || !EntityAPI::IsShowEffectBySetting(caster)) return;
+    DisplayComponent* display = caster->GetDisplayComponent();
+    m_Effect = CreateEffectOf(caster, m_EffectPath, m_AutoDestroy);
+    m_Effect->hangEffect(display);
+    if (m_Direction) m_Effect->SetDirection(*m_Direction);
+    if (caster->GetEntityType() == GameEntityType::FightPetEntity)
+        m_Effect->SetScale(Vector3(1, 1, 1) * display->GetActorScale());
+}
+
+void StageDelayEffect::StopTimer() {
+    if (m_Timer != -1) TimeFacade::StopTimer(std::exchange(m_Timer, -1));
+}
+
+void StageDelayEffect::release() {
+    StopTimer();
+    if (const Ptr<XEffect> effect = std::exchange(m_Effect, nullptr)) effect->Release();
+}
+
+HALCYON_DESCRIBE(StageDelayEffect) {
+    type.Constructor<>()
+        .Method("playEffect", &StageDelayEffect::playEffect, nullptr)
+        .Method("release", &StageDelayEffect::release);
+}
+
+}  // namespace halcyon

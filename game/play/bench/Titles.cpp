@@ -1,0 +1,52 @@
+#include "assets/load/XResourceLoader.h"
+#include "assets/store/VersionManager.h"
+#include "engine/core/bench/Measure.h"
+#include "engine/scene/World.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/modules/ModuleManager.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/presentation/headup/FighterTitles.h"
+#include "game/play/tests/SampleContent.h"
+#include "ui/hud/UIRoot.h"
+
+namespace halcyon {
+namespace {
+
+/// All of them have moved since the last frame.
+void TitlesPlace200(benchmark::State& state) {
+    ModuleManager::OfGame().AddModule("ActorModule", Make<EntityModule>());
+    test::OpenSampleContent();
+    VersionManager::GetInstance()->InitAppBundleMap();
+    XResourceLoader::ServeAll();
+    const Ref<UIRoot> hud = SceneObject::New("Hud", TypeOf<RectTransform>())->AddComponent<UIRoot>();
+    hud->m_ActorTitleContainer = hud->m_TextContainer = hud->GetTransform();
+
+    std::vector<TitleComponent*> titles;
+    for (EntityId id = 2; titles.size() < 200; ++id) {
+        const Ptr<GameEntity> entity = MakeEntity<GameEntity>(id);
+        const Ptr<ActorTitleComponent> title = Make<ActorTitleComponent>(*entity);
+        entity->AddComponent(ComponentDefine::TitleComponent, *title);
+        title->SetVisibleByActor(true);
+        titles.push_back(title.Get());
+        Entities().AddEntity(*entity);
+    }
+    if (hud->GetTransform()->GetChildCount() != 400) state.SkipWithError("The titles do not show");
+    float x = 0;
+    Measure(state, [&] {
+        x = 1 - x;
+        for (TitleComponent* title : titles) {
+            title->GetEntity().GetMoveComponent()->UpdatePositionInfo({x, 0, 0});
+            title->Tick(0.016f);
+        }
+    });
+
+    Entities().RemoveAllActor();
+    World::Clear();
+    Graveyard::Empty();
+    ModuleManager::OfGame().RemoveModule("ActorModule");
+}
+BENCHMARK(TitlesPlace200)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace halcyon

@@ -1,0 +1,55 @@
+#include "game/play/entity/ActorInteractableComponent.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "framework/events/GlobalEventListener.h"
+#include "game/play/battle/ActorSkillComponent.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/InteractiveData.h"
+#include "game/play/entity/states/InteractStates.h"
+#include "game/play/presentation/headup/HeadUIComponent.h"
+#include "game/play/world/WorldManager.h"
+
+namespace halcyon {
+
+bool ActorInteractableComponent::IsInteracting() const {
+    const ActorStateComponent* states = GetEntity().GetStateComponent();
+    return states && states->FindCurrent<InteractState>();
+}
+
+void ActorInteractableComponent::StartInteract(InteractiveData& data) {
+    m_IsStopByServer = false;
+    if (IsInteracting()) return;
+    if (WorldManager::GetInstance()->IsInTypeScene(WorldSceneType::Home))
+        EntityAPI::ChangeFaceToBuilding(&GetEntity(), data.targetId);
+    else
+        EntityAPI::ChangeFaceToEntity(&GetEntity(), data.targetId);
+    GetEntity().ChangeState(EntityStateName::InteractState, &data);
+}
+
+void ActorInteractableComponent::StopInteract() {
+    m_IsStopByServer = true;
+    if (IsInteracting()) GetEntity().ChangeState(EntityStateName::IdleState);
+}
+
+void ActorInteractableComponent::HandleUIAction(int type) {
+    if (type == int(HeadTopIconType::Death))
+        GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Revive_Interaction, &GetEntity());
+}
+
+bool ActorInteractableComponent::CanInteract() const {
+    const ActorSkillComponent* skills = GetEntity().GetSkillComponent();
+    return !skills || !(skills->IsPosTransfering() || skills->IsPreCastSkill() || skills->IsCastingSkill());
+}
+
+HALCYON_DESCRIBE(ActorInteractableComponent) {
+    using Self = ActorInteractableComponent;
+    type.Constructor<GameEntity&>()
+        .Property("IsStopByServer", &Self::IsStopByServer)
+        .Method("StartInteract", &Self::StartInteract)
+        .Method("StopInteract", &Self::StopInteract)
+        .Method("CanInteract", &Self::CanInteract)
+        .Method("HandleUIAction", &Self::HandleUIAction);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,22 @@
+#include "game/play/entity/BeingInteractedComponent.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "game/play/entity/InteractiveData.h"
+
+namespace halcyon {
+
+void BeingInteractedComponent::StartInteract(InteractiveData& data) {
+    if (++m_InteractCount == 1) GetEntity().ChangeState(EntityStateName::BeingInteractedState, &data);
+}
+
+void BeingInteractedComponent::StopInteract(EntityId) {
+    if (m_InteractCount > 0 && --m_InteractCount == 0) GetEntity().ChangeState(EntityStateName::IdleState);
+}
+
+HALCYON_DESCRIBE(BeingInteractedComponent) {
+    type.Constructor<GameEntity&>()
+        .Method("StartInteract", &BeingInteractedComponent::StartInteract)
+        .Method("StopInteract", &BeingInteractedComponent::StopInteract);
+}
+
+}  // namespace halcyon

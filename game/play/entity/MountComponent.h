@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/play/entity/AbstractEntityComponent.h"
+
+namespace halcyon {
+
+/// The mount that the server says a character has. It is a part of its look; for seats see RideComponent.
+class MountComponent final : public AbstractEntityComponent {
+    HALCYON_CLASS(MountComponent, AbstractEntityComponent)
+public:
+    using Super::Super;
+
+    int GetMountId() const { return m_MountId; }  ///< below 1: none
+    void UpdateMount(int mountId);
+    void Remount();  ///< after a death, which has thrown the character off
+
+private:
+    int m_MountId = 0;
+};
+
+}  // namespace halcyon

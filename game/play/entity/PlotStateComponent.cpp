@@ -1,0 +1,80 @@
+#include "game/play/entity/PlotStateComponent.h"
+
+#include "config/table/ConfigUtil.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/fx/XEffect.h"
+#include "game/play/presentation/NpcDisplayComponent.h"
+#include "game/play/presentation/headup/EmotionComponent.h"
+
+namespace halcyon {
+
+PlotStateComponent::PlotStateComponent(GameEntity& entity) : Super(entity) {}
+PlotStateComponent::~PlotStateComponent() = default;
+
+void PlotStateComponent::SetState(int state) {
+    if (std::exchange(m_State, state) != state) ReleaseEffects();
+}
+
+void PlotStateComponent::SetVisible(bool visible, bool ignoreCondition) {
+    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    if (auto* npc = dynamic_cast<NpcDisplayComponent*>(display); npc && ignoreCondition)
+        npc->SetIgnoreCondition(true);
+    if (display) display->SetVisibleByPlot(visible);
+}
+
+Ptr<XEffect> PlotStateComponent::PlayEffect(const std::string& effectPath, bool autoDestroy) {
+    if (IsRelease() || TableUtil::isEmptyString(effectPath)) return nullptr;
+    const Ptr<XEffect> effect = EntityAPI::PlayEffect(&GetEntity(), effectPath, autoDestroy);
+    std::erase_if(m_Effects, [](const Ptr<XEffect>& kept) { return kept->IsReleased(); });
+    if (effect) m_Effects.push_back(effect);
+    return effect;
+}
+
+void PlotStateComponent::PlayAnimation(const std::string& animationName, bool isLoop, float mixDuration,
+                                       float startPosition) {
+    if (TableUtil::isEmptyString(animationName)) return;
+    m_PlayingAnimation = animationName;
+    if (DisplayComponent* display = GetEntity().GetDisplayComponent())
+        display->PlayAnimationWeak(animationName, isLoop, mixDuration, startPosition, 1, nullptr);
+}
+
+void PlotStateComponent::PlayEmotion(int emoteId, float delayTime, float lastTime) {
+    if (EmotionComponent* emotion = GetEntity().GetEmotionComponent())
+        emotion->playEmotion(emoteId, delayTime, lastTime);
+}
+
+void PlotStateComponent::Clear() {
+    ReleaseEffects();
+    m_PlayingAnimation.clear();
+    GameEntity& entity = GetEntity();
+    if (entity.IsRelease()) return;
+    entity.ChangeState(EntityStateName::IdleState);
+    if (EmotionComponent* emotion = entity.GetEmotionComponent()) emotion->stopEmotion();
+    SetVisible(true, false);
+}
+
+void PlotStateComponent::ReleaseEffects() {
+    for (const Ptr<XEffect>& effect : std::exchange(m_Effects, {}))
+        effect->Release();
+}
+
+void PlotStateComponent::OnActorLoadComplete() {
+    for (const Ptr<XEffect>& effect : m_Effects)
+        effect->hangEffect(GetEntity().GetDisplayComponent(), nullptr, true);
+}
+
+HALCYON_DESCRIBE(PlotStateComponent) {
+    using Self = PlotStateComponent;
+    type.Constructor<GameEntity&>()
+        .Property("PlayingAnimation", &Self::GetPlayingAnimation)
+        .Method("SetState", &Self::SetState)
+        .Method("GetState", &Self::GetState)
+        .Method("SetVisible", &Self::SetVisible, false)
+        .Method("PlayEffect", &Self::PlayEffect)
+        .Method("PlayAnimation", &Self::PlayAnimation, 0.0f, 0.0f)
+        .Method("PlayEmotion", &Self::PlayEmotion)
+        .Method("Clear", &Self::Clear);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/Observers.h"
+
+namespace halcyon {
+
+/// The look that a story, or a scene object's row, gives an entity. It lasts until `Clear`.
+class PlotStateComponent final : public AbstractEntityComponent, public ILoadObserver {
+    HALCYON_CLASS(PlotStateComponent, AbstractEntityComponent)
+public:
+    explicit PlotStateComponent(GameEntity& entity);
+    ~PlotStateComponent() override;
+
+    int GetState() const { return m_State; }  ///< -1 before the first
+    void SetState(int state);                 ///< another one ends the effects
+    /// With `ignoreCondition` a scene object shows whatever the condition of its row says.
+    void SetVisible(bool visible, bool ignoreCondition);
+    Ptr<XEffect> PlayEffect(const std::string& effectPath, bool autoDestroy);  ///< nothing for an empty cell
+    void PlayAnimation(const std::string& animationName, bool isLoop, float mixDuration, float startPosition);
+    const std::string& GetPlayingAnimation() const { return m_PlayingAnimation; }  ///< in place of idling
+    void PlayEmotion(int emoteId, float delayTime, float lastTime);
+    void Clear();
+
+private:
+    void OnActorLoadComplete() override;
+    void OnRelease() override { Clear(); }
+    void ReleaseEffects();
+
+    int m_State = -1;
+    std::vector<Ptr<XEffect>> m_Effects;
+    std::string m_PlayingAnimation;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,118 @@
+#include "game/play/entity/RideComponent.h"
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SceneTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/events/GlobalEventListener.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/presentation/ActorDisplayComponent.h"
+#include "game/play/presentation/headup/TitleComponent.h"
+
+namespace halcyon {
+
+void RideComponent::UpdateState(EntityId vehicleEntityId, int seatIndex, bool immediately) {
+    if (vehicleEntityId == 0) return GetOff();
+    if (!IsRide()) {
+        if (GameEntity* vehicle = Entities().GetEntity(vehicleEntityId))
+            GetOn(*vehicle, seatIndex, immediately);
+    } else if (m_Vehicle->GetId() == vehicleEntityId && m_Seat->GetIndex() != seatIndex) {
+        GetOn(*m_Vehicle, seatIndex, immediately);
+    }
+}
+
+void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) {
+    const auto* seats = vehicle.GetComponent<VehicleComponent>(ComponentDefine::VehicleComponent);
+    if (!seats) return XLogger::LogError("not vehicle:" + std::to_string(vehicle.GetId()));
+    const Ptr<Seat> seat = seats->GetSeat(seatIndex);
+    if (!seat) return XLogger::LogError("seat is null:" + std::to_string(seatIndex));
+
+    if (IsRide()) {
+        if (m_Vehicle == &vehicle && m_Seat != seat) StandUp(seat.Get());
+        return;
+    }
+    GetEntity().GetMoveComponent()->StopMove();
+    if (IsRelease() || IsRide()) return;  // those who hear of a stop may do anything
+    m_VehicleCVO = &Need(GetTable<StaticVehicleCTable>().getByID(seats->GetVehicleId()), "the vehicle's row");
+    m_Vehicle = &vehicle;
+    TakeSeat(*seat, immediately);
+}
+
+void RideComponent::GetOff() {
+    if (!IsRide() || (m_IsStandingUp && !m_NextSeat)) return;
+    StandUp(nullptr);
+    RaiseForMaster(GlobalEventDefine::On_Master_Get_Off_Vehicle);
+}
+
+void RideComponent::TakeSeat(Seat& seat, bool immediately) {
+    GameEntity& entity = GetEntity();
+    m_Seat = &seat;
+    seat.SetPassenger(&entity);
+    entity.GetMoveComponent()->changeDisplayDirection(m_Vehicle->GetForward());
+    if (m_Seat != &seat) return;
+    if (auto* display = dynamic_cast<ActorDisplayComponent*>(entity.GetDisplayComponent()))
+        display->SitDown(&seat);
+    ShowTitle(false);
+    if (immediately) return OnSeated();
+    m_Motion.Play(entity, m_VehicleCVO->UpSourceAni, {this, &RideComponent::OnSeated});
+}
+
+void RideComponent::OnSeated() {
+    PlayLoop(GetEntity(), m_VehicleCVO->RideAni);
+    RaiseForMaster(GlobalEventDefine::On_Master_Get_On_Vehicle);
+}
+
+std::string RideComponent::GetLoopName() const {
+    return IsRide() && !m_Motion.IsPlaying() ? m_VehicleCVO->RideAni : std::string();
+}
+
+void RideComponent::StandUp(Seat* nextSeat) {
+    if (!m_IsStandingUp) m_Motion.Finish();  // every sitting down is announced, however short
+    if (!IsRide()) return;
+    m_NextSeat = nextSeat;
+    if (!std::exchange(m_IsStandingUp, true))
+        m_Motion.Play(GetEntity(), m_VehicleCVO->DownSourceAni, {this, &RideComponent::OnStoodUp});
+}
+
+void RideComponent::OnStoodUp() {
+    m_IsStandingUp = false;
+    FreeSeat();
+    if (const Ptr<Seat> next = std::exchange(m_NextSeat, nullptr)) return TakeSeat(*next, false);
+
+    m_Vehicle = nullptr;
+    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    if (auto* figure = dynamic_cast<ActorDisplayComponent*>(display)) figure->StandUp();
+    if (display) PlayLoop(GetEntity(), display->GetIdleName());
+    ShowTitle(true);
+}
+
+void RideComponent::FreeSeat() {
+    // The server may have given it to somebody else while this one was standing up.
+    if (m_Seat && m_Seat->GetPassenger() == FindEntity()) m_Seat->SetPassenger(nullptr);
+    m_Seat = nullptr;
+}
+
+void RideComponent::OnRelease() {
+    m_Motion.Cancel();
+    FreeSeat();
+    m_Vehicle = nullptr;
+}
+
+void RideComponent::ShowTitle(bool isVisible) const {
+    if (TitleComponent* title = GetEntity().GetTitleComponent()) title->SetVisibleByRide(isVisible);
+}
+
+void RideComponent::RaiseForMaster(int event) const {
+    if (Entities().IsMaster(GetEntity())) GlobalEventListener::DispatchEvent(event);
+}
+
+HALCYON_DESCRIBE(RideComponent) {
+    type.Constructor<GameEntity&>()
+        .Property("Vechicle", &RideComponent::GetVechicle)
+        .Method("UpdateState", &RideComponent::UpdateState, false)
+        .Method("GetOn", &RideComponent::GetOn, false)
+        .Method("GetOff", &RideComponent::GetOff)
+        .Method("IsRide", &RideComponent::IsRide);
+}
+
+}  // namespace halcyon

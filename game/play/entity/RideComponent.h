@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/play/entity/PlayOnce.h"
+#include "game/play/entity/VehicleComponent.h"
+
+namespace halcyon {
+
+struct StaticVehicleCVO;
+
+/// Puts a character into the seat of a vehicle and takes it out again, with the vehicle's animations. It
+/// rides, and cannot walk, from the moment it gets on until it has stood up.
+class RideComponent final : public AbstractEntityComponent {
+    HALCYON_CLASS(RideComponent, AbstractEntityComponent)
+public:
+    using Super::Super;
+
+    /// The server's word; the vehicle 0 is none. `immediately` leaves out the sitting down.
+    void UpdateState(EntityId vehicleEntityId, int seatIndex, bool immediately);
+    /// A rider can only change to another seat of its own vehicle.
+    void GetOn(GameEntity& vehicle, int seatIndex, bool immediately);
+    void GetOff();
+
+    bool IsRide() const { return bool(m_Vehicle); }
+    GameEntity* GetVechicle() const { return m_Vehicle.Get(); }
+    /// The animation that it loops while it sits; an empty cell before and after that.
+    std::string GetLoopName() const;
+
+private:
+    void OnRelease() override;
+
+    void TakeSeat(Seat& seat, bool immediately);
+    void OnSeated();
+    void StandUp(Seat* nextSeat);
+    void OnStoodUp();
+    void FreeSeat();
+    void ShowTitle(bool isVisible) const;
+    void RaiseForMaster(int event) const;
+
+    Ptr<GameEntity> m_Vehicle;
+    const StaticVehicleCVO* m_VehicleCVO = nullptr;
+    Ptr<Seat> m_Seat;
+    Ptr<Seat> m_NextSeat;  // while it stands up; none to get off
+    bool m_IsStandingUp = false;
+    PlayOnce m_Motion;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,41 @@
+#include "game/play/entity/VehicleComponent.h"
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SceneTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/presentation/ActorDisplayComponent.h"
+#include "game/play/presentation/NpcDisplayComponent.h"
+
+namespace halcyon {
+
+void VehicleComponent::SetData(int vehicleId) {
+    m_VehicleId = vehicleId;
+    const StaticVehicleCVO* row = GetTable<StaticVehicleCTable>().getByID(vehicleId);
+    m_SeatList.clear();
+    for (int index = 1; row && index <= row->LoadPlayerNum; ++index)
+        m_SeatList.push_back(Make<Seat>(index));
+}
+
+Seat* VehicleComponent::GetSeat(int index) const {
+    return index >= 1 && index <= int(m_SeatList.size()) ? m_SeatList[std::size_t(index - 1)].Get() : nullptr;
+}
+
+void VehicleComponent::OnActorLoadComplete() {
+    auto* display = dynamic_cast<NpcDisplayComponent*>(GetEntity().GetDisplayComponent());
+    if (!display || m_SeatList.empty()) return;
+    display->InitSeat(m_SeatList);
+    // Who comes into a scene hears of its riders before their vehicle has a model.
+    for (const Ptr<Seat>& seat : m_SeatList)
+        if (const GameEntity* rider = seat->GetPassenger())
+            if (auto* figure = dynamic_cast<ActorDisplayComponent*>(rider->GetDisplayComponent()))
+                figure->SitDown(seat.Get());
+}
+
+HALCYON_DESCRIBE(VehicleComponent) {
+    type.Constructor<GameEntity&>()
+        .Property("VehicleId", &VehicleComponent::GetVehicleId)
+        .Method("SetData", &VehicleComponent::SetData)
+        .Method("GetSeat", &VehicleComponent::GetSeat);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,187 @@
+#include "game/play/entity/states/InteractStates.h"
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SceneTables.h"
+#include "config/catalogue/SettingTables.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/log/XLogger.h"
+#include "framework/modules/ModuleManager.h"
+#include "framework/text/StrExt.h"
+#include "framework/time/TimeUtil.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/PlayOnce.h"
+#include "game/play/fx/XEffect.h"
+#include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/presentation/ActorDisplayComponent.h"
+#include "game/play/presentation/headup/EmotionComponent.h"
+#include "game/play/world/InteractiveModule.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr int kBiteEmote = 52002;
+constexpr std::uint64_t kObjectFinishesEarly = 100;  // before the worker's end takes it out of its state
+
+ActorDisplayComponent* FindFigure(GameEntity& entity) {
+    return dynamic_cast<ActorDisplayComponent*>(entity.GetDisplayComponent());
+}
+
+}  // namespace
+
+// ---- At work ----------------------------------------------------------------------------------------------
+
+void WorkingState::OnStateEnter() {
+    if (ActorDisplayComponent* figure = FindFigure(GetOwner()); figure && GetRow().WeaponSkin > 0)
+        figure->ChangeTemporaryWeapon(GetRow().WeaponSkin);
+}
+
+void WorkingState::PlayActions(const char* upperBody, const char* mount, const char* legs) const {
+    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    if (!display) return;
+    const DeviceInteractCVO& row = GetRow();
+    if (!TableUtil::isEmptyString(row.SelfUpperAction))
+        display->PlayUpperAnimation(row.SelfUpperAction + upperBody, true, 1, nullptr);
+    if (display->IsMounting()) {
+        if (!TableUtil::isEmptyString(row.MountAction))
+            display->PlayMountAnimation(row.MountAction + mount, true, 1);
+    } else if (legs && !TableUtil::isEmptyString(row.SelfAction)) {
+        PlayLoop(GetOwner(), row.SelfAction + legs);
+    }
+}
+
+void WorkingState::Complete() {
+    m_IsComplete = true;
+    ChangeState(EntityStateName::IdleState);
+}
+
+/// The last step of an exit: whoever hears of it may enter this very state again.
+void WorkingState::OnStateExit() {
+    GameEntity& owner = GetOwner();
+    StopSound();
+    if (DisplayComponent* display = owner.GetDisplayComponent()) display->ClearSpecialAnimation();
+    if (ActorDisplayComponent* figure = FindFigure(owner); figure && GetRow().WeaponSkin > 0)
+        figure->ChangeBackWeapon();
+    if (!EntityAPI::IsMaster(&owner)) return;
+    if (const auto module = Module<InteractiveModule>())
+        m_IsComplete ? module->CompleteInteract() : module->InterruptInteract();
+}
+
+void InteractState::OnStateEnter() {
+    Super::OnStateEnter();
+    PlayActions("", "", "");
+    PlayEffect();
+    if (GetOwner().As<PlayerRoleEntity>()) PlaySound(GetRow().DeviceInteractAudio, true);
+}
+
+void InteractState::PlayEffect() {
+    if (GetOwner().As<PlayerRoleEntity>()) RestartEffect(GetRow().SelfEffect);
+}
+
+void InteractState::OnUpdate() {
+    XLogger::Guard([&] {
+        if (StartsNextCycle()) PlayEffect();
+        if (IsOver()) Complete();
+    });
+}
+
+void InteractState::OnStateExit() {
+    m_IsComplete ? LetEffectPlayOn() : ReleaseEffect();
+    Super::OnStateExit();
+}
+
+// ---- Fishing ----------------------------------------------------------------------------------------------
+
+void FishingState::OnStateEnter() {
+    const auto cycle = std::uint64_t(GetRow().LastTime);
+    m_SpeedUpTime = m_StartTime + std::uint64_t(GetTable<SceneBaseCTable>().getWildDigInteractNum()) * cycle;
+    m_SpeedUpRunTime = m_SpeedUpTime + cycle;
+    m_IsSpeedUp = false;
+
+    Super::OnStateEnter();
+    PlayActions("", "", nullptr);
+    PlayPhase("Cast");
+}
+
+void FishingState::OnUpdate() {
+    const std::uint64_t now = TimeUtil::GetServerTms();
+    const int cycle = GetRow().LastTime;
+    if (cycle > 0 && !m_IsSpeedUp && now > m_SpeedUpTime) StartSpeedUp();
+    if (IsOver()) return Complete();
+    if (cycle > 0 && now >= m_SpeedUpRunTime) {
+        PlayPhase("CastEnd");
+        m_SpeedUpRunTime = now + std::uint64_t(cycle);
+    }
+}
+
+void FishingState::StartSpeedUp() {
+    m_IsSpeedUp = true;
+    PlayActions("_fast", "_squating", "_fast");
+    if (EmotionComponent* emotion = GetOwner().GetEmotionComponent()) emotion->playEmotion(kBiteEmote, 0, 0);
+    PlayPhase("CastEnd");
+}
+
+void FishingState::PlayPhase(const char* phase) {
+    ReleaseEffect();
+    RestartEffect(StrExt::Format(GetRow().SelfEffect, phase));
+    PlaySound(StrExt::Format(GetRow().DeviceInteractAudio, phase), false);
+}
+
+void FishingState::OnStateExit() {
+    ReleaseEffect();
+    if (EmotionComponent* emotion = GetOwner().GetEmotionComponent(); emotion && m_IsSpeedUp)
+        emotion->stopEmotion();
+    Super::OnStateExit();
+}
+
+// ---- The object, and the pet ------------------------------------------------------------------------------
+
+void BeingInteractedState::OnStateEnter() {
+    PlayLoop(GetOwner(), GetRow().ObjectAction);
+    PlayEffect();
+}
+
+void BeingInteractedState::PlayEffect() {
+    RestartEffect(GetRow().ObjectEffect);
+}
+
+void BeingInteractedState::OnUpdate() {
+    if (StartsNextCycle()) PlayEffect();
+    if (!m_IsComplete && IsOver(kObjectFinishesEarly)) Complete();
+}
+
+void BeingInteractedState::Complete() {
+    m_IsComplete = true;
+    if (!TableUtil::isEmptyString(GetRow().FinishObjectEffect))
+        EntityAPI::PlayEffect(&GetOwner(), GetRow().FinishObjectEffect, true);
+}
+
+void PetInteractState::OnStateEnter() {
+    PlayLoop(GetOwner(), "attack");
+    if (EntityAPI::IsMaster(GetOwner().GetMasterId())) PlaySound(GetRow().DeviceInteractAudio, true);
+}
+
+HALCYON_DESCRIBE(WorkingState) {
+    type.Method("CanMove", &WorkingState::CanMove).Method("Complete", &WorkingState::Complete);
+}
+
+HALCYON_DESCRIBE(InteractState) {
+    type.Constructor<GameEntity&>().Method("PlayEffect", &InteractState::PlayEffect);
+}
+
+HALCYON_DESCRIBE(FishingState) {
+    type.Constructor<GameEntity&>();
+}
+
+HALCYON_DESCRIBE(BeingInteractedState) {
+    type.Constructor<GameEntity&>()
+        .Method("Complete", &BeingInteractedState::Complete)
+        .Method("PlayEffect", &BeingInteractedState::PlayEffect);
+}
+
+HALCYON_DESCRIBE(PetInteractState) {
+    type.Constructor<GameEntity&>();
+}
+
+}  // namespace halcyon

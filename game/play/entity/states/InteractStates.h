@@ -1,0 +1,79 @@
+#pragma once
+
+#include "game/play/entity/states/InteractionState.h"
+
+namespace halcyon {
+
+/// A character at work, with the row's tool in its hand, until the record's end or until it is switched
+/// away. The InteractiveModule hears which of the two it was for the own player.
+class WorkingState : public InteractionState {
+    HALCYON_CLASS(WorkingState, InteractionState)
+public:
+    using Super::Super;
+
+    bool CanMove() const { return AllowsMoving(); }
+    void Complete();
+
+protected:
+    void OnStateEnter() override;
+    void OnStateExit() override;
+    /// Those of the row, with these behind their names. Without `legs` the base animation stays.
+    void PlayActions(const char* upperBody, const char* mount, const char* legs) const;
+};
+
+/// Digging, picking, working a device. Only the own player's work has an effect and a sound.
+class InteractState final : public WorkingState {
+    HALCYON_CLASS(InteractState, WorkingState)
+public:
+    using Super::Super;
+    void PlayEffect();
+
+private:
+    void OnStateEnter() override;
+    void OnUpdate() override;
+    void OnStateExit() override;
+};
+
+/// Fishing, which scripts enter. After some cycles the fish bites, and all goes faster.
+class FishingState final : public WorkingState {
+    HALCYON_CLASS(FishingState, WorkingState)
+public:
+    using Super::Super;
+
+private:
+    void OnStateEnter() override;
+    void OnUpdate() override;
+    void OnStateExit() override;
+    void StartSpeedUp();
+    void PlayPhase(const char* phase);
+
+    std::uint64_t m_SpeedUpTime = 0, m_SpeedUpRunTime = 0;
+    bool m_IsSpeedUp = false;
+};
+
+/// The object that is worked on. It stays in this state, also when complete, until the last worker stops.
+class BeingInteractedState final : public InteractionState {
+    HALCYON_CLASS(BeingInteractedState, InteractionState)
+public:
+    using Super::Super;
+    void Complete();
+    void PlayEffect();
+
+private:
+    void OnStateEnter() override;
+    void OnUpdate() override;
+    void OnStateExit() override { ReleaseEffect(); }
+};
+
+/// A pet that helps its master at work.
+class PetInteractState final : public InteractionState {
+    HALCYON_CLASS(PetInteractState, InteractionState)
+public:
+    using Super::Super;
+
+private:
+    void OnStateEnter() override;
+    void OnStateExit() override { StopSound(); }
+};
+
+}  // namespace halcyon

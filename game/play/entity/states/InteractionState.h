@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "game/play/entity/states/EntityState.h"
+
+namespace halcyon {
+
+struct DeviceInteractCVO;
+
+/// What the states of an interaction share. Their parameter is an InteractiveData, and its row tells what is
+/// seen and heard. All times are ms of the server's clock.
+class InteractionState : public EntityState {
+    HALCYON_CLASS(InteractionState, EntityState)
+public:
+    explicit InteractionState(GameEntity& owner);
+    ~InteractionState() override;
+
+protected:
+    void OnPrepare() override;
+    void OnRelease() override { ReleaseEffect(); }
+
+    const DeviceInteractCVO& GetRow() const { return Need(m_Row, "the row of the interaction"); }
+    bool AllowsMoving() const;
+    bool IsOver(std::uint64_t early = 0) const;  ///< never without a known end
+    bool StartsNextCycle();                      ///< true once in each of the row's cycles
+
+    /// The effect before it may fade meanwhile; the one before that ends. An empty cell is passed over.
+    void RestartEffect(const std::string& path);
+    void ReleaseEffect();
+    void LetEffectPlayOn();
+
+    void PlaySound(const std::string& name, bool isLoop);  ///< in place of the last one
+    void StopSound();
+
+    std::uint64_t m_StartTime = 0;
+    bool m_IsComplete = false;
+
+private:
+    const DeviceInteractCVO* m_Row = nullptr;
+    std::uint64_t m_EndTime = 0, m_LoopEnterTime = 0;
+    Ptr<XEffect> m_Effect, m_LastEffect;
+    int m_AudioPlayId = -1;
+};
+
+}  // namespace halcyon

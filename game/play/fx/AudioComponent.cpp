@@ -1,0 +1,52 @@
+#include "game/play/fx/AudioComponent.h"
+
+#include <utility>
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/scene/Transform.h"
+#include "game/stage/audio/AudioFacade.h"
+#include "game/stage/audio/SoundController.h"
+
+namespace halcyon {
+
+int AudioComponent::PlaySound(const std::string& soundName, bool loop) {
+    if (!m_Controller && !IsRelease()) {
+        m_Controller = AudioFacade::CreateSoundController();
+        if (!m_Controller) return -1;
+        m_Controller->Set3DEffectEnabled(true);
+        m_Controller->SetMaxPlayerCount(RoleMaxPlayerCount);
+        PlaceController();  // it refuses what is out of view
+    }
+    return m_Controller ? m_Controller->PlaySound(soundName, loop) : -1;
+}
+
+void AudioComponent::StopSound(int uniqueId) {
+    if (m_Controller) m_Controller->StopSound(uniqueId);
+}
+
+void AudioComponent::StopAllSound() {
+    if (m_Controller) m_Controller->StopAllSound();
+}
+
+void AudioComponent::SetSoundMute(bool isMute) {
+    if (m_Controller) m_Controller->SetMuteAllSound(isMute);
+}
+
+void AudioComponent::PlaceController() {
+    if (m_Controller) m_Controller->GetTransform()->SetPosition(GetEntity().GetDisplayPosition());
+}
+
+void AudioComponent::OnRelease() {
+    if (m_Controller) AudioFacade::RestoreSoundController(std::exchange(m_Controller, nullptr));
+}
+
+HALCYON_DESCRIBE(AudioComponent) {
+    type.Constructor<GameEntity&>()
+        .Constant("RoleMaxPlayerCount", RoleMaxPlayerCount)
+        .Method("PlaySound", &AudioComponent::PlaySound, false)
+        .Method("StopSound", &AudioComponent::StopSound)
+        .Method("StopAllSound", &AudioComponent::StopAllSound)
+        .Method("SetSoundMute", &AudioComponent::SetSoundMute);
+}
+
+}  // namespace halcyon

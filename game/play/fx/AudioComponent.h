@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "game/play/entity/AbstractEntityComponent.h"
+
+namespace halcyon {
+
+class SoundController;
+
+/// The sounds of an entity, heard from where it stands. It borrows a controller for its first one; at its
+/// release loops stop, and the others play to their end.
+class AudioComponent final : public AbstractEntityComponent {
+    HALCYON_CLASS(AudioComponent, AbstractEntityComponent)
+public:
+    static constexpr int RoleMaxPlayerCount = 10;
+    using Super::Super;
+
+    int PlaySound(const std::string& soundName,
+                  bool loop = false);  ///< what to stop it by; -1: nothing plays
+    void StopSound(int uniqueId);
+    void StopAllSound();
+    void SetSoundMute(bool isMute);
+
+private:
+    void OnTick(float) override { PlaceController(); }
+    void OnRelease() override;
+    void PlaceController();
+
+    Ref<SoundController> m_Controller;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,222 @@
+#include "game/play/fx/XEffect.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/render/Renderer.h"
+#include "engine/tween/Tweens.h"
+#include "framework/log/XLogger.h"
+#include "game/play/entity/Ground.h"
+#include "game/play/fx/SceneRoot.h"
+#include "game/play/fx/Yaw.h"
+#include "game/play/presentation/DisplayComponent.h"
+
+namespace halcyon {
+
+static constexpr float kLongestLifeTime = 100;
+
+XEffect::XEffect(std::string effectPath, Callback<void()> onLoaded)
+    : Super(std::move(effectPath), std::move(onLoaded)) {}
+XEffect::~XEffect() = default;
+
+// ---- Life ----
+
+void XEffect::OnArrived(SceneObject& instance) {
+    Adopt(instance);
+    if (const Ref<EffectFx> settings = getResource()) m_UnhangTime = settings->unhangTime;
+    Turn(GetYawFor(m_Direction));
+    ApplyScale();
+    if (m_IsFollowActor)
+        HangOnActor();
+    else if (m_HangedParent && !m_HangedParent->IsRelease())
+        PlaceAtBone();
+    ApplyExtras();
+    if ((m_AutoDestroy && m_LifeTime <= 0) || m_LifeTime > kLongestLifeTime)
+        XLogger::LogError(Format("元素效果时间错误,totalTime:{0} ，{1}", m_LifeTime, getEffectPath()));
+}
+
+void XEffect::Tick() {
+    if (!Age()) return;
+    ShowTimeLeft();
+    if (m_UnhangTime > 0 && m_UnhangTime <= m_Age && !m_IsUnhung) unHang();
+    if (IsOver()) Release();
+}
+
+void XEffect::OnRelease() {
+    if (m_Move) m_Move->Kill();
+    Unbind();
+    m_Attacker = nullptr;
+}
+
+// ---- Placement ----
+
+void XEffect::SetPosition(Vector3 position) {
+    m_Position = position;
+    const Ref<Transform> node = GetNode();
+    if (!node) return;
+    node->SetLocalPosition(position);
+    ApplyExtras();
+}
+
+Vector3 XEffect::GetPosition() const {
+    const Ref<Transform> node = GetNode();
+    return node ? node->GetPosition() : m_Position;
+}
+
+void XEffect::SetDirection(Vector3 direction) {
+    m_Direction = OnGround(direction);
+    if (!GetInstance()) return;
+    if (const Ref<EffectFx> settings = getResource(); !settings || settings->isRotate)
+        Turn(GetYawFor(m_Direction));
+    ApplyScale();
+}
+
+void XEffect::SetScale(Vector3 scale) {
+    m_Scale = scale;
+    ApplyScale();
+}
+
+/// The bones of one who faces left are mirrored, and so is the turn of what hangs on them.
+float XEffect::GetYawFor(Vector3 direction) const {
+    if (Near(direction, {})) return 0;
+    const bool isMirrored =
+        m_IsFollowActor && m_Bearer && !m_Bearer->IsRelease() && m_HangedParent->IsFacingLeft();
+    return isMirrored ? WrapAngle(180 - YawFromRight(direction)) : YawFromRight(direction);
+}
+
+void XEffect::Turn(float yaw) {
+    m_Yaw = yaw;
+    if (const Ref<Transform> node = GetNode()) node->SetLocalRotation(Quaternion::Euler({0, yaw, 0}));
+}
+
+void XEffect::ApplyScale() {
+    const Ref<Transform> node = GetNode();
+    if (!node) return;
+    const Ref<EffectFx> settings = getResource();
+    Vector3 scale = m_Scale;
+    if (settings && settings->isFlip && m_Yaw >= 90 && m_Yaw <= 270) scale.z = -std::floor(scale.z);
+    node->SetLocalScale(scale);
+}
+
+void XEffect::ApplyExtras() {
+    const Ref<EffectFx> settings = getResource();
+    if (!settings) return;
+    if (const float radius = settings->randomOffsetRadius; radius > 0) {
+        Random& random = Random::Shared();
+        GetNode()->SetLocalPosition(m_Position +
+                                    Vector3{random.Float(-1, 1), 0, random.Float(-1, 1)} * radius);
+    }
+    if (!m_HangedParent) return;
+    if (const std::vector<float>& aside = settings->randomAngle; aside.size() >= 2)
+        TurnFromAttacker(aside[0], aside[1]);
+    if (settings->lowRenderRQ) LowerRenderQueue();
+    if (settings->followSortingOrder) OnSortingOrderChange(m_HangedParent->GetSortingOrder());
+}
+
+void XEffect::TurnFromAttacker(float leastAside, float mostAside) {
+    if (!m_Attacker) XLogger::LogError("特效找不到Attacker：" + GetInstance()->GetName());
+    const Vector3 from = m_Attacker ? m_Attacker->GetDisplayPosition() : Vector3(1, 0, 0);
+    const float away = GetYawFor(m_HangedParent->GetPosition() - from);
+    Turn(WrapAngle(away + Random::Shared().Float(leastAside, mostAside)));
+}
+
+void XEffect::MoveTo(Vector3 target, float seconds) {
+    const Ref<Transform> node = GetNode();
+    if (!node) return;
+    if (m_Move) m_Move->Kill();
+    m_MoveFrom = node->GetLocalPosition();
+    m_MoveTo = target;
+    // Not a tween of the node, which would go on when the pool takes that back.
+    m_Move = Tweens::Float(0, 1, seconds, {this, &XEffect::OnMoved}).Get();
+}
+
+void XEffect::OnMoved(float share) {
+    if (const Ref<Transform> node = GetNode()) node->SetLocalPosition(Lerp(m_MoveFrom, m_MoveTo, share));
+}
+
+void XEffect::SetName(std::string name) {
+    if (const Ref<SceneObject> instance = GetInstance()) instance->SetName(std::move(name));
+}
+
+void XEffect::UpdateSortingOrder(int order) {
+    ForEachActive<Renderer>([order](Renderer& renderer) { renderer.SetSortingOrder(order); });
+}
+
+// ---- On an entity ----
+
+void XEffect::hangEffect(DisplayComponent* display, GameEntity* attacker, bool follow) {
+    if (IsReleased()) return;
+    Unbind();
+    m_HangedParent = display;
+    m_Bearer = display ? display->FindEntity() : nullptr;
+    m_IsFollowActor = follow;
+    if (follow) {
+        m_Attacker = attacker;
+        HangOnActor();
+    } else {
+        SetParent(GetSceneRoot(SceneRoot::Effect));
+        if (display) PlaceAtBone();
+    }
+    ApplyExtras();
+}
+
+void XEffect::HangOnActor() {
+    const Ref<Transform> node = GetNode();
+    if (!node) return;
+    if (!m_HangedParent) return Release();
+    if (m_HangedParent->IsRelease()) {
+        m_IsFollowActor = false;
+        SetParent(m_Parent);  // it may hang on somebody else
+        return SetPosition(m_HangedParent->GetPosition());
+    }
+    m_IsUnhung = false;
+    if (const Ref<EffectFx> settings = getResource(); settings && settings->followSortingOrder)
+        m_HangedParent->EventOnSortingOrderChange.Add({this, &XEffect::OnSortingOrderChange});
+    m_HangedParent->Hang(node, getHangBone());
+}
+
+void XEffect::PlaceAtBone() {
+    SetPosition(m_HangedParent->GetBonePosition(getHangBone(), true) + m_HangedParent->GetPosition());
+}
+
+void XEffect::unHang() {
+    const Ref<Transform> node = GetNode();
+    if (!node || !m_IsFollowActor || !m_HangedParent) return;
+    m_IsUnhung = true;
+    m_HangedParent->Unhang(node, getHangBone());
+}
+
+void XEffect::Unbind() {
+    if (m_HangedParent)
+        m_HangedParent->EventOnSortingOrderChange.Remove({this, &XEffect::OnSortingOrderChange});
+    m_HangedParent = nullptr;
+    m_Bearer = nullptr;
+}
+
+HALCYON_DESCRIBE(XEffect) {
+    type.Constructor<std::string, Callback<void()>>(nullptr)
+        .Method("SetPosition", &XEffect::SetPosition)
+        .Extension(
+            "SetPosition",
+            +[](XEffect& effect, float x, float y, float z) {
+                effect.SetPosition({x, y, z});
+            })
+        .Method("GetPosition", &XEffect::GetPosition)
+        .Method("SetDirection", &XEffect::SetDirection)
+        .Method("getDirection", &XEffect::getDirection)
+        .Method("SetScale", Overload<Vector3>(&XEffect::SetScale))
+        .Method("SetScale", Overload<float, float, float>(&XEffect::SetScale))
+        .Method("getTotalTime", &XEffect::getTotalTime)
+        .Method("hangEffect", &XEffect::hangEffect, nullptr, true)
+        .Method("unHang", &XEffect::unHang)
+        .Method("SetName", &XEffect::SetName)
+        .Method("MoveTo", &XEffect::MoveTo)
+        .Method("UpdateSortingOrder", &XEffect::UpdateSortingOrder)
+        .Extension(
+            "GetComponent", +[](XEffect& effect, ClassOrNothing wanted) {
+                const Ref<SceneObject> instance = effect.GetInstance();
+                return instance ? instance->GetComponent(wanted) : nullptr;
+            });
+}
+
+}  // namespace halcyon

@@ -1,0 +1,193 @@
+#include "game/play/kinds/DynamicEntity.h"
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SceneTables.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/events/GlobalEventListener.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/AirwWallComponent.h"
+#include "game/play/entity/AutoPathComponent.h"
+#include "game/play/entity/BeingInteractedComponent.h"
+#include "game/play/entity/DynamicInteractableComponent.h"
+#include "game/play/entity/LangOfCell.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/NpcStateComponent.h"
+#include "game/play/entity/PlotStateComponent.h"
+#include "game/play/entity/RangeTriggerComponent.h"
+#include "game/play/entity/SceneDynamicObjectType.h"
+#include "game/play/entity/VehicleComponent.h"
+#include "game/play/fx/ActionAudioComponent.h"
+#include "game/play/fx/AudioComponent.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/fx/XEffect.h"
+#include "game/play/presentation/ActorDisplayComponent.h"
+#include "game/play/presentation/NpcDisplayComponent.h"
+#include "game/play/presentation/headup/DialogBubbleComponent.h"
+#include "game/play/presentation/headup/HeadUIComponent.h"
+#include "game/play/presentation/headup/NpcTitles.h"
+#include "game/stage/avatar/AvatarUtil.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr float kWalkingSpeed = 2;
+constexpr int kHidesFromReplacement = 3;  // a kind of behaviour
+
+std::string NameOf(const DynamicObjectShowCVO* look) {
+    return look ? LangOfCell(look->ObjectName) : std::string();
+}
+
+Vector3 PlaceOf(const SceneDynamicObjectCVO& row) {
+    return {row.Coordinate[0], 0, row.Coordinate[1]};
+}
+
+void InitFootsteps(GameEntity& entity, const DynamicObjectShowCVO* look) {
+    if (auto* sounds = entity.GetComponent<NpcActionAudioComponent>(ComponentDefine::ActionAudioComponent))
+        sounds->InitWithDynamicObjectConfig(look);
+}
+
+}  // namespace
+
+void DynamicEntity::OnInitComponents() {
+    m_DisplayComponent = Add<NpcDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
+    m_RangeTriggerComponent = Add<RangeTriggerComponent>(ComponentDefine::RangeTriggerComponent);
+    Add<DynamicInteractableComponent>(ComponentDefine::DynamicInteractableComponent);
+    Add<DialogBubbleComponent>(ComponentDefine::DialogBubbleComponent);
+    m_AutoPathComponent = Add<AutoPathComponent>(ComponentDefine::AutoPathComponent);
+    m_HeadUIComponent = Add<HeadUIComponent>(ComponentDefine::HeadUIComponent);
+    m_TitleComponent = Add<NpcTitleComponent>(ComponentDefine::TitleComponent);
+    m_PlotStateComponent = Add<PlotStateComponent>(ComponentDefine::PlotStateComponent);
+    Add<VehicleComponent>(ComponentDefine::VehicleComponent);
+    Add<AirwWallComponent>(ComponentDefine::AirwWallComponent);
+    Add<SpecialEffectComponent>(ComponentDefine::SpecialEffectComponent);
+    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
+    Add<NpcActionAudioComponent>(ComponentDefine::ActionAudioComponent);
+    Add<NpcStateComponent>(ComponentDefine::NpcStateComponent);
+    Add<BeingInteractedComponent>(ComponentDefine::BeingInteractedComponent);
+}
+
+void DynamicEntity::setDynamicObjectId(int id) {
+    if (IsRelease()) return;
+    DynamicEntity::OnRelease();  // of the row that it had
+    m_StaticId = id;
+    m_CVO = GetTable<SceneDynamicObjectCTable>().getByID(id);
+    const SceneDynamicObjectCVO& row = Need(m_CVO, "the scene object's row");
+    m_DynamicObjectShowCVO = GetTable<DynamicObjectShowCTable>().getByID(row.ShowId);
+    if (m_DynamicObjectShowCVO && !TableUtil::isEmptyString(m_DynamicObjectShowCVO->ObjectBirthEffect))
+        EffectResFacade::CreateAutoDestroyEffect(m_DynamicObjectShowCVO->ObjectBirthEffect)
+            ->SetPosition(PlaceOf(row));
+    initComponentConfig(row);
+    if (row.Type == SceneDynamicObjectType::Replacement && !IsRelease())
+        GlobalEventListener::AddListener(GlobalEventDefine::On_Master_Change_Replacement,
+                                         {this, &DynamicEntity::OnReplacementChange});
+}
+
+void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
+    static_cast<NpcDisplayComponent*>(m_DisplayComponent)->SetNpcShowId(row.ShowId);
+    if (IsRelease()) return;  // by one who heard of its model
+    if (const auto vehicle = FindAnswer(Answer::Vehicle);
+        vehicle && row.Type == SceneDynamicObjectType::StaticVehicle)
+        GetComponent<VehicleComponent>(ComponentDefine::VehicleComponent)->SetData(*vehicle);
+    InitRangeTrigger(row);
+    static_cast<NpcTitleComponent*>(m_TitleComponent)->UpdateObjectShowId(row.ShowId);
+
+    m_PlotStateComponent->SetState(row.DefaultState);
+    m_PlotStateComponent->PlayEffect(row.StateEffect, false);
+    m_PlotStateComponent->PlayAnimation(row.StateAct, true, 0, 0);
+
+    if (row.Type == SceneDynamicObjectType::Trigger) m_HeadUIComponent->SetEnabled(false);
+    if (const auto wall = FindAnswer(Answer::AirWall); wall && row.Type == SceneDynamicObjectType::AirWall)
+        GetComponent<AirwWallComponent>(ComponentDefine::AirwWallComponent)->SetData(*wall);
+    InitFootsteps(*this, m_DynamicObjectShowCVO);
+    ChangeState(EntityStateName::IdleState);
+}
+
+void DynamicEntity::InitRangeTrigger(const SceneDynamicObjectCVO& row) {
+    m_RangeTriggerComponent->SetRange(row.BehaviorRadius, row.AnswerRadius);
+    m_RangeTriggerComponent->SetCanResponseOnEnter(row.Type == SceneDynamicObjectType::Trigger);
+}
+
+std::optional<int> DynamicEntity::FindAnswer(Answer function) const {
+    for (const std::optional<IdCount>& answer : m_CVO->AnswerFunction)
+        if (answer && answer->id == int(function)) return answer->count;
+    return std::nullopt;
+}
+
+void DynamicEntity::initWithConfig(int id) {
+    setDynamicObjectId(id);
+    if (IsRelease()) return;
+    const auto facing = FacingDir(m_CVO->Direction);
+    m_MoveComponent->InitMoveData(PlaceOf(*m_CVO), AvatarUtil::FacingDir2WorldDir(facing), kWalkingSpeed);
+    m_DisplayComponent->ChangeFaceTo(facing);
+}
+
+void DynamicEntity::OnReplacementChange(const Value& display) {
+    const auto* player = display.As<ActorDisplayComponent>();
+    if (!player || !m_CVO) return;
+    for (const auto& behaviour : m_CVO->BehaviorId)
+        if (behaviour.size() >= 2 && behaviour[0] == kHidesFromReplacement)
+            m_DisplayComponent->SetVisibleByFunction(player->GetReplacementId() != behaviour[1]);
+}
+
+void DynamicEntity::OnRelease() {
+    if (GetNpcType() == SceneDynamicObjectType::Replacement)
+        GlobalEventListener::RemoveListener(GlobalEventDefine::On_Master_Change_Replacement,
+                                            {this, &DynamicEntity::OnReplacementChange});
+}
+
+int DynamicEntity::GetShowId() const {
+    return m_CVO ? m_CVO->ShowId : 0;
+}
+int DynamicEntity::GetNpcType() const {
+    return m_CVO ? m_CVO->Type : 0;
+}
+std::string DynamicEntity::GetName() const {
+    return NameOf(m_DynamicObjectShowCVO);
+}
+
+// ---- In a story -------------------------------------------------------------------------------------------
+
+void PlotDynamicEntity::OnInitComponents() {
+    m_DisplayComponent = Add<PlotDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
+    Add<DialogBubbleComponent>(ComponentDefine::DialogBubbleComponent);
+    m_AutoPathComponent = Add<AutoPathComponent>(ComponentDefine::AutoPathComponent);
+    m_HeadUIComponent = Add<HeadUIComponent>(ComponentDefine::HeadUIComponent);
+    m_PlotStateComponent = Add<PlotStateComponent>(ComponentDefine::PlotStateComponent);
+    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
+    Add<NpcActionAudioComponent>(ComponentDefine::ActionAudioComponent);
+}
+
+void PlotDynamicEntity::setObjectShowId(int showId) {
+    m_ShowId = showId;
+    m_DynamicObjectShowCVO = GetTable<DynamicObjectShowCTable>().getByID(showId);
+    static_cast<PlotDisplayComponent*>(m_DisplayComponent)->SetNpcShowId(showId);
+    InitFootsteps(*this, m_DynamicObjectShowCVO);
+    ChangeState(EntityStateName::IdleState);
+}
+
+std::string PlotDynamicEntity::GetName() const {
+    return NameOf(m_DynamicObjectShowCVO);
+}
+
+HALCYON_DESCRIBE(DynamicEntity) {
+    type.Factory(&MakeEntity<DynamicEntity>)
+        .Property("ShowId", &DynamicEntity::GetShowId)
+        .Property("NpcType", &DynamicEntity::GetNpcType)
+        .Property("PlotStateComponent", &DynamicEntity::GetPlotStateComponent)
+        .Method("setDynamicObjectId", &DynamicEntity::setDynamicObjectId)
+        .Method("OnReplacementChange", &DynamicEntity::OnReplacementChange)
+        .Method("initWithConfig", &DynamicEntity::initWithConfig);
+}
+
+HALCYON_DESCRIBE(PlotDynamicEntity) {
+    type.Factory(&MakeEntity<PlotDynamicEntity>)
+        .Property("ShowId", &PlotDynamicEntity::GetShowId)
+        .Property("PlotStateComponent", &PlotDynamicEntity::GetPlotStateComponent)
+        .Method("setObjectShowId", &PlotDynamicEntity::setObjectShowId);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,81 @@
+#include "game/play/kinds/SkillObjects.h"
+
+#include "api/client/scene_aoi.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/BattleTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/ObstacleWallComponent.h"
+#include "game/play/fx/AudioComponent.h"
+#include "game/play/presentation/TrapDisplayComponent.h"
+#include "game/play/presentation/TriggerDisplayComponent.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+void TrapGameEntity::OnInitComponents() {
+    m_DisplayComponent = Add<TrapDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
+}
+
+void SkillObjectEntity::OnInitComponents() {
+    m_DisplayComponent = Add<TriggerDisplayComponent>(ComponentDefine::DisplayComponent);
+    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
+}
+
+void SkillObjectEntity::SetCaster(EntityId caster) {
+    m_MasterId = caster;
+    m_DisplayComponent->SetVisibleBySetting(EntityAPI::IsShowEffectBySetting(EntityAPI::GetEntity(caster)));
+}
+
+void SkillObjectEntity::SetAddShowId(int addShowId) {
+    static_cast<TriggerDisplayComponent*>(m_DisplayComponent)->SetAddShowId(addShowId);
+}
+
+void TriggerGameEntity::initTriggerSummary(const api::scene::AOITriggerSummary& summary) {
+    SetCaster(summary.caster_id());
+    SetAddShowId(summary.add_show_id());
+}
+
+void BulletGameEntity::initWithSummary(const api::scene::AOIBulletSummary& summary) {
+    SetCaster(summary.creator());
+    SetAddShowId(summary.add_show_id());
+}
+
+void ObstacleWallEntity::OnInitComponents() {
+    m_WallComponent = Add<ObstacleWallComponent>(ComponentDefine::ObstacleWallComponent);
+    Super::OnInitComponents();
+}
+
+void ObstacleWallEntity::initWithSummary(const api::scene::AOICircleWallSummary& summary) {
+    const SkillAddShowCVO* row = GetTable<SkillAddShowCTable>().getByID(summary.add_show_id());
+    if (!row) return;
+    m_WallComponent->SetData(float(row->AddParameter[0]) * 0.01f, row->AddParameter[1]);
+    SetAddShowId(summary.add_show_id());
+}
+
+HALCYON_DESCRIBE(TrapGameEntity) {
+    type.Factory(&MakeEntity<TrapGameEntity>);
+}
+
+HALCYON_DESCRIBE(SkillObjectEntity) {}
+
+HALCYON_DESCRIBE(TriggerGameEntity) {
+    type.Factory(&MakeEntity<TriggerGameEntity>)
+        .Method("initTriggerSummary", &TriggerGameEntity::initTriggerSummary);
+}
+
+HALCYON_DESCRIBE(BulletGameEntity) {
+    type.Factory(&MakeEntity<BulletGameEntity>).Method("initWithSummary", &BulletGameEntity::initWithSummary);
+}
+
+HALCYON_DESCRIBE(ObstacleWallEntity) {
+    type.Factory(&MakeEntity<ObstacleWallEntity>)
+        .Method("initWithSummary", &ObstacleWallEntity::initWithSummary);
+}
+
+HALCYON_DESCRIBE(SceneGameEntity) {
+    type.Factory(&MakeEntity<SceneGameEntity>);
+}
+
+}  // namespace halcyon

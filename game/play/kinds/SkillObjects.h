@@ -1,0 +1,72 @@
+#pragma once
+
+#include "game/play/entity/GameEntity.h"
+
+// What skills leave in the scene. All that is seen of each is an effect, named by a row of
+// SkillAddShowCTable.
+namespace halcyon {
+
+/// Its summary goes straight to its TrapDisplayComponent.
+class TrapGameEntity final : public GameEntity {
+    HALCYON_CLASS(TrapGameEntity, GameEntity)
+public:
+    static constexpr int kEntityType = GameEntityType::TrapGameEntity;
+    using Super::Super;
+
+private:
+    void OnInitComponents() override;
+};
+
+/// One lasting effect, and its sound.
+class SkillObjectEntity : public GameEntity {
+    HALCYON_CLASS(SkillObjectEntity, GameEntity)
+public:
+    using Super::Super;
+
+protected:
+    void OnInitComponents() override;
+    void SetCaster(EntityId caster);  ///< players may switch off the effects of other players
+    void SetAddShowId(int addShowId);
+};
+
+/// An area in which a skill goes on working.
+class TriggerGameEntity final : public SkillObjectEntity {
+    HALCYON_CLASS(TriggerGameEntity, SkillObjectEntity)
+public:
+    static constexpr int kEntityType = GameEntityType::TriggerGameEntity;
+    using Super::Super;
+    void initTriggerSummary(const api::scene::AOITriggerSummary& summary);
+};
+
+/// A bullet that the server moves.
+class BulletGameEntity final : public SkillObjectEntity {
+    HALCYON_CLASS(BulletGameEntity, SkillObjectEntity)
+public:
+    static constexpr int kEntityType = GameEntityType::BulletGameEntity;
+    using Super::Super;
+    void initWithSummary(const api::scene::AOIBulletSummary& summary);
+};
+
+/// A round wall; without its row it stops nobody.
+class ObstacleWallEntity final : public SkillObjectEntity {
+    HALCYON_CLASS(ObstacleWallEntity, SkillObjectEntity)
+public:
+    static constexpr int kEntityType = GameEntityType::ObstacleWallEntity;
+    using Super::Super;
+    void initWithSummary(const api::scene::AOICircleWallSummary& summary);
+
+private:
+    void OnInitComponents() override;
+
+    ObstacleWallComponent* m_WallComponent = nullptr;
+};
+
+/// Only a place and hit points, for scripts to build on.
+class SceneGameEntity final : public GameEntity {
+    HALCYON_CLASS(SceneGameEntity, GameEntity)
+public:
+    static constexpr int kEntityType = GameEntityType::SceneGameEntity;
+    using Super::Super;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,329 @@
+#include "game/play/presentation/ActorDisplayComponent.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "api/client/data.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/avatar/AvatarSkinData.h"
+#include "config/catalogue/BattleTables.h"
+#include "config/catalogue/CharacterTables.h"
+#include "config/catalogue/MediaTables.h"
+#include "config/catalogue/SettingTables.h"
+#include "engine/core/Clock.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/render/MeshRenderer.h"
+#include "framework/constants/GmSwitch.h"
+#include "framework/events/GlobalEventListener.h"
+#include "framework/log/XLogger.h"
+#include "framework/math/CoordinateUtil.h"
+#include "framework/transform/GameView.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/RideComponent.h"
+#include "game/play/entity/Seat.h"
+#include "game/play/entity/Subjects.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/kinds/MercenaryEntity.h"
+#include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/stage/avatar/MotionAnim.h"
+#include "game/stage/avatar/Mount.h"
+#include "game/stage/settings/SettingFacade.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr double kResurrectionSeconds = 2;  // a mercenary whose model comes later just stands there
+
+bool IsHuman(const ReplacementObjectCVO& replacement) {
+    return replacement.ReplaceType == int(ReplacementObjectCVO::ReplacementType::Human);
+}
+
+}  // namespace
+
+ActorDisplayComponent::ActorDisplayComponent(GameEntity& entity)
+    : Super(entity), m_Skin(Make<AvatarSkinData>()), m_ReplacementSkin(Make<AvatarSkinData>()) {}
+ActorDisplayComponent::~ActorDisplayComponent() = default;
+
+// ---- Life ----
+
+bool ActorDisplayComponent::IsOwnPlayer() const {
+    return GetEntity().As<PlayerRoleEntity>();
+}
+
+void ActorDisplayComponent::OnAdd() {
+    Super::OnAdd();
+    m_AddTime = Clock::RealTime();
+    if (IsOwnPlayer()) return;
+    OnSettingChange(SettingFacade::GetOtherPlayerModelShowState());
+    SettingFacade::AddOtherPlayerModelShowStateSettingDataChangedEvent(
+        {this, &ActorDisplayComponent::OnSettingChange});
+}
+
+void ActorDisplayComponent::OnEnd() {
+    SettingFacade::RemoveOtherPlayerModelShowStateSettingDataChangedEvent(
+        {this, &ActorDisplayComponent::OnSettingChange});
+    if (m_ServerMarker) m_ServerMarker->GetObject()->Destroy();
+}
+
+void ActorDisplayComponent::OnTick(float) {
+    if (!GmSwitch::IsOn(GmSwitch::showServerPos)) {
+        if (m_ServerMarker) std::exchange(m_ServerMarker, nullptr)->GetObject()->Destroy();
+        return;
+    }
+    if (!m_ServerMarker) {
+        m_ServerMarker = SceneObject::New("ServerPosition")->GetTransform();
+        m_ServerMarker->GetObject()->AddComponent<MeshRenderer>()->SetMesh(Mesh::Cube());
+    }
+    m_ServerMarker->SetPosition(GetEntity().GetMoveComponent()->GetServerPosition() +
+                                Vector3(0, GetPosition().y, 0));
+}
+
+// ---- The look ----
+
+void ActorDisplayComponent::setPlayerModel(int replacementId, const api::data::PlayerModel& model, int sex,
+                                           bool isSameJob) {
+    Look look{{model.fashion().begin(), model.fashion().end()}, model.weapon(), sex};
+    const bool isReplacedAnew = replacementId != m_ReplacementId;
+    if (IsRelease() || (isSameJob && !isReplacedAnew && m_Look == look)) return;
+    m_Look = std::move(look);
+    m_ReplacementId = replacementId;
+    m_Replacement = IsReplacement() ? GetTable<ReplacementObjectCTable>().getByID(replacementId) : nullptr;
+    m_MonsterShape = m_Replacement && !IsHuman(*m_Replacement)
+                         ? GetTable<FightObjectCTable>().getByID(m_Replacement->FightObjectId)
+                         : nullptr;
+    UpdateJob();
+    ReloadWhenShown();
+    if (isReplacedAnew && IsOwnPlayer())
+        GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Change_Replacement, this);
+}
+
+int ActorDisplayComponent::FindDisplayJob() const {
+    if (m_Replacement) return IsHuman(*m_Replacement) ? m_Replacement->JobId : -1;
+    const EquipmentCVO* weapon =
+        m_Look && m_Look->weapon > 0 ? GetTable<EquipmentCTable>().getByID(m_Look->weapon) : nullptr;
+    const EquipmentTypeCVO* kind =
+        weapon ? GetTable<EquipmentTypeCTable>().getByID(weapon->equipmentType) : nullptr;
+    if (!kind) return GetEntity().jobId;
+    return kind->job == MotionAnim::kBeginnerJob ? kind->job : kind->job + 1;
+}
+
+void ActorDisplayComponent::UpdateJob() {
+    if (IsRelease()) return;
+    const int job = FindDisplayJob();
+    if (std::exchange(m_DisplayJobId, job) != job)
+        GetEntity().getDisplaySubject()->dispatchDisplayJobUpdate(job);
+}
+
+void ActorDisplayComponent::updateActor() {
+    if (!m_Look || IsRelease()) return;
+    const JobCVO* job = m_DisplayJobId >= 1 ? GetTable<JobCTable>().getByID(m_DisplayJobId) : nullptr;
+    Dress(job);
+    const bool async = !IsOwnPlayer();
+    const ReplacementObjectCVO* replacement = m_Replacement;
+    if (!replacement) {
+        m_Skin->jobId = m_DisplayJobId;
+        LoadModel(ActorType::Player, 0, async, m_Skin);
+    } else if (IsHuman(*replacement)) {
+        DressAsReplacement(job);
+        LoadModel(ActorType::Player, 0, async, m_ReplacementSkin);
+    } else {
+        LoadModel(ActorType::Monster, replacement->FightObjectId, async);
+    }
+    if (replacement) ShowReplacing(*replacement);
+    resumeCurrentAnimation();
+}
+
+void ActorDisplayComponent::Dress(const JobCVO* job) {
+    m_Skin->Clear();
+    m_Skin->sex = m_Look->sex;
+    if (m_Look->fashion.empty()) XLogger::LogError("玩家模型数据不存在！playerModel数据为空");
+    const bool isArmed = m_Look->weapon > 0;
+    if (isArmed) {
+        const EquipmentCVO* weapon = GetTable<EquipmentCTable>().getByID(m_Look->weapon);
+        m_Skin->SetPartId(AvatarPart::Weapon, weapon ? weapon->Resources : 0);
+    } else if (job) {
+        m_Skin->SetPartId(AvatarPart::Weapon, job->DefaultWeaponSkin);
+    }
+    FashionObjectCTable::UpdateAvatarSkinDataByFashionObjIds(m_Look->fashion, isArmed, m_Skin.Get());
+}
+
+/// It keeps its own face.
+void ActorDisplayComponent::DressAsReplacement(const JobCVO* job) {
+    m_ReplacementSkin->Clear();
+    m_Skin->CopyTo(*m_ReplacementSkin);
+    m_ReplacementSkin->jobId = m_Replacement->JobId;
+    if (!job) return;
+    for (const int id :
+         m_Look->sex == int(RoleSexDefine::boy) ? job->DefaultClothBoy : job->DefaultClothGirl) {
+        const FashionObjectCVO* piece = GetTable<FashionObjectCTable>().getByID(id);
+        if (piece && piece->FashionMainType != int(FashionMainType::Face))
+            FashionObjectCTable::UpdateAvatarSkinDataByFashionObjId(id, false, m_ReplacementSkin.Get());
+    }
+    m_ReplacementSkin->SetPartId(AvatarPart::Weapon, job->DefaultWeaponSkin);
+}
+
+void ActorDisplayComponent::ShowReplacing(const ReplacementObjectCVO& replacement) {
+    if (const std::string& path = replacement.SelfAction; IsShow() && !TableUtil::isEmptyString(path))
+        (IsOwnPlayer() ? EffectResFacade::CreateEffectSync(path, true)
+                       : EffectResFacade::CreateAutoDestroyEffect(path))
+            ->hangEffect(this);
+    PlaySound(replacement.SelfAudio);
+}
+
+void ActorDisplayComponent::OnLoadComplete() {
+    m_Actor->AddShadow();
+    // An actor is moved out of a vehicle's model that goes back to its pool; that seat is no longer ours.
+    if (GetActorRoot()->GetParent() != m_Seat) m_Seat = nullptr;
+    PlaceActor();
+    GameEntity& entity = GetEntity();
+    if (!entity.IsBorn || std::exchange(m_IsBirthPlayed, true)) return;
+    if (entity.As<MercenaryEntity>() && Clock::RealTime() - m_AddTime < kResurrectionSeconds)
+        PlayEffect("Effect/CommonEffect/VFX_Resurrection.prefab", false);
+}
+
+void ActorDisplayComponent::resumeCurrentAnimation() {
+    if (IsRelease()) return;
+    const ActorStateComponent* states = GetEntity().GetStateComponent();
+    const auto* ride = GetEntity().GetComponent<RideComponent>(ComponentDefine::RideComponent);
+    if (states && states->IsDead())
+        PlayAnimationWeak(MotionAnim::getDead(GetDisplayJobBranch()), false);
+    else if (ride && !TableUtil::isEmptyString(ride->GetLoopName()))
+        PlayAnimationWeak(ride->GetLoopName(), true);
+    else
+        PlayAnimationWeak(GetEntity().GetMoveComponent()->IsMoving() ? GetRunName() : GetIdleName(), true);
+}
+
+AvatarSkinData* ActorDisplayComponent::getSkinData() const {
+    return (m_Replacement ? m_ReplacementSkin : m_Skin).Get();
+}
+
+int ActorDisplayComponent::GetWeaponSkinId() const {
+    return getSkinData()->GetPartId(AvatarPart::Weapon);
+}
+
+std::string ActorDisplayComponent::GetIdleName() const {
+    return MotionAnim::getIdle(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
+}
+
+std::string ActorDisplayComponent::GetRunName() const {
+    return MotionAnim::getRun(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
+}
+
+float ActorDisplayComponent::GetVolumeRadius() const {
+    return m_MonsterShape ? m_MonsterShape->VolumeRadius : GetTable<FightBaseCTable>().roleVolumeRadius;
+}
+
+float ActorDisplayComponent::GetFightOffset() const {
+    return m_MonsterShape ? m_MonsterShape->CastCenterPos * m_VolumeBigScale : Super::GetFightOffset();
+}
+
+// ---- For a while ----
+
+void ActorDisplayComponent::playFaceEmotion(int emoteId) {
+    if (!GetAvatarSkinData()) return;
+    const EmoteResCVO* face =
+        GetTable<EmoteResCTable>().getEmoteResCvo(emoteId, m_Skin->GetPartId(AvatarPart::Eye));
+    if (!face) return;
+    m_Actor->ChangeAllDirSkin(m_Skin->sex, AvatarPart::Eye, face->eyesEmoteId);
+    if (face->mouthEmoteId > 0) m_Actor->ChangeAllDirSkin(m_Skin->sex, AvatarPart::Mouth, face->mouthEmoteId);
+}
+
+void ActorDisplayComponent::stopFaceEmotion() {
+    if (const AvatarSkinData* worn = GetAvatarSkinData())
+        for (const AvatarPart part : {AvatarPart::Eye, AvatarPart::Mouth})
+            m_Actor->ChangeAllDirSkin(worn->sex, part, worn->GetPartId(part));
+}
+
+void ActorDisplayComponent::ChangeTemporaryWeapon(int weaponSkinId) {
+    if (m_Actor) m_Actor->ChangeAllDirSkin(m_Skin->sex, AvatarPart::Weapon, weaponSkinId);
+}
+
+void ActorDisplayComponent::SitDown(Seat* seat) {
+    if (!m_Actor || !seat || !seat->GetTransform()) return;
+    m_IsSyncDisplay = false;
+    m_Seat = seat->GetTransform();
+    PlaceActor();
+}
+
+void ActorDisplayComponent::StandUp() {
+    if (!m_Actor) return;
+    m_IsSyncDisplay = true;
+    m_Seat = nullptr;
+    PlaceActor();
+}
+
+/// Upright and at its own size, however the vehicle has been turned or mirrored.
+void ActorDisplayComponent::PlaceActor() {
+    const Ref<Transform> root = GetActorRoot();
+    const Vector3 position = m_Seat ? m_Seat->GetPosition() : GetPosition();
+    root->SetParent(nullptr);
+    root->SetLocalRotation({});
+    root->SetLocalScale({1, 1, 1});
+    root->SetLocalPosition(position);
+    m_Actor->SetPosition(position);
+    m_Actor->SetParent(m_Seat ? m_Seat : getRoot());
+}
+
+// ---- Aiming and dying ----
+
+void ActorDisplayComponent::AimAt(Vector2 direction, bool worldSpace) {
+    if (IsRelease() || Near(direction, {})) return;
+    m_IsAiming = true;
+    Vector3 aim{direction.x, 0, direction.y};
+    if (!worldSpace) {
+        if (const Ref<Camera> camera = GameView::GetWorldCamera())
+            aim = CoordinateUtil::DirectionFromCameraToWorldY(camera, direction);
+        aim = aim.Normalized() * std::min(direction.Length(), 1.0f);
+    }
+    CheckRunBackwards(aim);
+    ChangeFaceTo(aim);
+    PlayUpperAnimation(MotionAnim::getAim(GetDisplayJobBranch()), false);
+    SetAimBoneAt(aim);
+}
+
+void ActorDisplayComponent::StopAim() {
+    if (!std::exchange(m_IsAiming, false) || !m_Actor) return;
+    m_Actor->ClearUpperAnimation();
+    m_Actor->PlayAnimationForce(m_Actor->getCurrentAnimationName(), true);
+}
+
+void ActorDisplayComponent::TryChangeFaceTo(Vector3 direction) {
+    m_IsAiming ? CheckRunBackwards(direction) : Super::TryChangeFaceTo(direction);
+}
+
+void ActorDisplayComponent::CheckRunBackwards(Vector3 direction) {
+    if (ActorStateComponent* states = IsRelease() ? nullptr : GetEntity().GetStateComponent())
+        states->SetRunBackwords(direction.x, direction.z);
+}
+
+void ActorDisplayComponent::Die() {
+    if (IsRelease()) return;
+    if (IsMounting()) m_Mount->MountOff();
+    PlayAnimationWeak(MotionAnim::getDie(GetDisplayJobBranch()), false);
+    if (IsOwnPlayer()) PlaySound(GetTable<RoleBaseCTable>().GetDeathAudio(m_Look ? m_Look->sex : 0));
+}
+
+HALCYON_DESCRIBE(ActorDisplayComponent) {
+    using Self = ActorDisplayComponent;
+    type.Constructor<GameEntity&>()
+        .Method("setPlayerModel", &Self::setPlayerModel)
+        .Method("UpdateJob", &Self::UpdateJob)
+        .Method("updateActor", &Self::updateActor)
+        .Method("resumeCurrentAnimation", &Self::resumeCurrentAnimation)
+        .Method("OnSettingChange", &Self::OnSettingChange)
+        .Method("getSkinData", &Self::getSkinData)
+        .Method("IsReplacement", &Self::IsReplacement)
+        .Method("GetReplacementId", &Self::GetReplacementId)
+        .Method("GetWeaponSkinId", &Self::GetWeaponSkinId)
+        .Method("playFaceEmotion", &Self::playFaceEmotion)
+        .Method("stopFaceEmotion", &Self::stopFaceEmotion)
+        .Method("ChangeTemporaryWeapon", &Self::ChangeTemporaryWeapon)
+        .Method("ChangeBackWeapon", &Self::ChangeBackWeapon)
+        .Method("SitDown", &Self::SitDown)
+        .Method("StandUp", &Self::StandUp);
+}
+
+}  // namespace halcyon

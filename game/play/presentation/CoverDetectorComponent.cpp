@@ -1,0 +1,132 @@
+#include "game/play/presentation/CoverDetectorComponent.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Transform.h"
+#include "framework/constants/GameConsts.h"
+#include "framework/modules/ModuleManager.h"
+#include "game/play/entity/Subjects.h"
+#include "game/play/world/HouseEnterModule.h"
+#include "game/stage/camera/CameraManager.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr int kDetectLayers = 1 << int(Layer::TransparentCtrl);
+constexpr std::size_t kMostCovers = 4;
+constexpr float kFadedAlpha = 0.4f;
+constexpr int kBlendedQueue = 3000;
+
+Ref<Transform> SceneryOf(const SceneObject& box) {
+    const Ref<Transform> parent = box.GetTransform()->GetParent();
+    return parent ? parent : box.GetTransform();
+}
+
+}  // namespace
+
+CoverDetectorComponent::Fade::Fade(Renderer& faded) : renderer(&faded), shared(faded.GetSharedMaterials()) {
+    for (const Ptr<Material>& material : shared)
+        own.push_back(Make<Material>(material ? material.Get() : Material::Standard()));
+    faded.SetSharedMaterials(own);
+}
+
+void CoverDetectorComponent::Fade::Step(float seconds) {
+    static const int colorId = Material::PropertyToID("_ColorBlend"),
+                     ditherId = Material::PropertyToID("_DitherActive");
+    const float next = MoveToward(amount, isCovering ? 1.0f : 0.0f, seconds);
+    if (std::exchange(amount, next) == next) return;
+    for (const Ptr<Material>& material : own) {
+        Color color = material->GetColor(colorId);
+        color.a = Lerp(1.0f, kFadedAlpha, amount);
+        material->SetColor(colorId, color);
+        material->SetFloat(ditherId, amount);
+        material->SetRenderQueue(kBlendedQueue);
+    }
+}
+
+void CoverDetectorComponent::Fade::Restore() const {
+    if (renderer) renderer->SetSharedMaterials(shared);
+}
+
+/// No kind has one: it is added to an entity whose hubs are filled already.
+void CoverDetectorComponent::OnAdd() {
+    GetEntity().getMoveSubject()->AddObserver(*this);
+}
+
+void CoverDetectorComponent::Check() {
+    const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
+    if (!camera || IsRelease()) return;
+    const Vector3 eye = camera->GetTransform()->GetPosition(), sight = GetEntity().GetDisplayPosition() - eye;
+    RayHit buffer[kMostCovers];
+    Ref<SceneObject> boxes[kMostCovers];
+    std::ranges::transform(
+        Physics::RaycastAll(eye, sight.Normalized(), sight.Length(), kDetectLayers, buffer), boxes,
+        [](const RayHit& hit) { return hit.collider->GetObject(); });
+
+    // Switching an effect or a hall runs hooks, which may come back here.
+    for (std::size_t i = m_Covers.size(); i-- > 0;) {
+        if (i >= m_Covers.size()) continue;
+        const Cover cover = m_Covers[i];
+        if (cover.box && std::find(std::begin(boxes), std::end(boxes), cover.box) != std::end(boxes))
+            continue;
+        m_Covers.erase(m_Covers.begin() + i);
+        SetCovering(cover, false);
+    }
+    for (Fade& fade : m_Fades)
+        fade.isCovering = false;
+    for (const Ref<SceneObject>& box : boxes) {
+        if (!box || IsRelease()) continue;
+        if (std::ranges::none_of(m_Covers, [&](const Cover& known) { return known.box == box; }))
+            SetCovering(Cover(m_Covers.emplace_back(Cover{box, box->GetTag() == GameConsts::HallTag})), true);
+        if (box && !IsRelease()) FadeAround(*box);
+    }
+}
+
+void CoverDetectorComponent::SetCovering(const Cover& cover, bool isCovering) {
+    if (cover.isHall) {
+        if (const auto houses = Module<HouseEnterModule>()) houses->TriggerHouseHall(isCovering);
+    } else if (cover.box) {
+        if (const Ref<Transform> effect = SceneryOf(*cover.box)->Find("Effect"))
+            effect->GetObject()->SetActive(!isCovering);
+    }
+}
+
+void CoverDetectorComponent::FadeAround(SceneObject& box) {
+    SceneryOf(box)->Walk([this](Transform& node) {
+        if (!node.Owner()->IsActiveInHierarchy()) return false;
+        for (Component* component : node.Owner()->Components()) {
+            Renderer* renderer = ComponentAs<Renderer>(component);
+            if (!renderer) continue;
+            const auto known = std::ranges::find_if(
+                m_Fades, [&](const Fade& fade) { return fade.renderer.Get() == renderer; });
+            (known != m_Fades.end() ? *known : m_Fades.emplace_back(*renderer)).isCovering = true;
+        }
+        return true;
+    });
+}
+
+void CoverDetectorComponent::OnTick(float deltaTime) {
+    for (Fade& fade : m_Fades) {
+        fade.Step(deltaTime);
+        if (fade.IsOver()) fade.Restore();
+    }
+    std::erase_if(m_Fades, [](const Fade& fade) { return fade.IsOver(); });
+}
+
+void CoverDetectorComponent::OnRelease() {
+    for (const Fade& fade : std::exchange(m_Fades, {}))
+        fade.Restore();
+    for (const Cover& cover : std::exchange(m_Covers, {}))
+        SetCovering(cover, false);
+}
+
+HALCYON_DESCRIBE(CoverDetectorComponent) {
+    type.Constructor<GameEntity&>().Method("Check", &CoverDetectorComponent::Check);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,290 @@
+#include "game/play/presentation/DisplayComponent.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "config/avatar/AvatarSkinData.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/render/Texture.h"
+#include "engine/skeleton/SkeletonRenderer.h"
+#include "framework/time/TimeFacade.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/Subjects.h"
+#include "game/play/fx/AudioComponent.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/fx/SceneRoot.h"
+#include "game/play/presentation/headup/TitleComponent.h"
+#include "game/stage/avatar/ActorFacade.h"
+#include "game/stage/avatar/AvatarObject.h"
+#include "game/stage/avatar/HitEffect.h"
+#include "game/stage/avatar/Mount.h"
+#include "game/stage/avatar/RotateAnimation.h"
+
+// Life, visibility, looks and bones. Facing, animation and movement are in DisplayMotion.cpp, what buffs do
+// in DisplayBuffs.cpp, the names for scripts in DescribeDisplay.cpp.
+namespace halcyon {
+
+DisplayComponent::DisplayComponent(GameEntity& entity) : Super(entity), m_Mount(Make<Mount>()) {}
+DisplayComponent::~DisplayComponent() = default;
+
+// ---- The actor and its model ----
+
+Ref<Transform> DisplayComponent::getRoot() const {
+    return GetSceneRoot(SceneRoot::Role);
+}
+
+bool DisplayComponent::LoadActor() {
+    if (m_Actor || m_HasEnded) return bool(m_Actor);
+    const Ref<Actor> actor = ActorFacade::loadActor();
+    if (!actor) return false;
+    m_Actor = ActorLease(actor);
+    actor->SetOwner(GetEntity().GetId());
+    actor->EventOnSkelEventEnter.Add({this, &DisplayComponent::RelaySkelEvent});
+    actor->SetParent(getRoot());
+    actor->Hide();
+    actor->FaceTo(m_DisplayDirection);
+    ApplyScale();
+    return true;
+}
+
+Ref<Actor> DisplayComponent::BeginLoad() {
+    if (!LoadActor()) return nullptr;
+    m_IsAvatarLoad = true;
+    m_IsModelStale = false;
+    StopSpin();
+    return m_Actor.Get();
+}
+
+void DisplayComponent::LoadModel(ActorType type, int staticId, bool async, Ptr<AvatarSkinData> skin) {
+    if (const Ref<Actor> actor = BeginLoad())
+        actor->Load(type, staticId, std::move(skin), WhenLoaded(), async);
+}
+
+void DisplayComponent::ReloadWhenShown() {
+    if (IsShow())
+        LoadAvatarObject();
+    else
+        m_IsModelStale = true;
+}
+
+void DisplayComponent::CompleteLoad() {
+    if (!m_Actor) return;
+    StopSpin();
+    m_Spin = Make<RotateAnimation>(m_Actor.Get());
+    m_Actor->setSortOrder(GetSortingOrder());
+    if (m_FightPoint) m_Actor->Hang(m_FightPoint, BoneEnum::Root);
+    updateVolumeAttackRange();
+    UpdateVisible();
+    if (!m_Actor) return;  // an observer has ended it
+    UpdateAlpha();
+    OnSyncDisplayPos();
+    OnLoadComplete();
+    GetEntity().getLoadSubject()->dispatchLoadComplete();
+}
+
+// ---- The end ----
+
+void DisplayComponent::OnRelease() {
+    if (!IsLingering()) End();
+}
+
+void DisplayComponent::Linger() {
+    if (m_HasEnded) return;
+    m_HeldEntity = FindEntity();
+    // Out of the camera's view a skeleton may stand still, and its last show would never end.
+    if (const Ptr<AvatarObject> avatar = m_Actor ? m_Actor->getAvatarObject() : nullptr)
+        avatar->setUpdateMode(SkeletonUpdateMode::Full);
+}
+
+void DisplayComponent::EndAfter(float seconds) {
+    if (m_HasEnded) return;
+    Linger();
+    TimeFacade::CallLater(seconds, {this, &DisplayComponent::End});
+}
+
+void DisplayComponent::End() {
+    if (m_HasEnded) return;
+    const Ptr<DisplayComponent> self = this;
+    const Ptr<GameEntity> entity = std::exchange(m_HeldEntity, nullptr);
+    OnEnd();
+    m_HasEnded = true;
+    m_IsAvatarLoad = false;
+
+    stopGotoIdleTimer();
+    StopSpin();
+    m_Spin = nullptr;
+    if (m_HitEffect) m_HitEffect->Stop();
+    m_Mount->Release();
+    EventOnSkelEventEnter.Clear();
+    EventOnSortingOrderChange.Clear();
+    if (const Ref<Actor> actor = std::exchange(m_Actor, {}).Get()) actor->Destroy();
+    if (m_FightPoint) std::exchange(m_FightPoint, nullptr)->GetObject()->Destroy();
+    if (m_Darkness) std::exchange(m_Darkness, nullptr)->Destroy();
+}
+
+// ---- Visibility ----
+
+bool DisplayComponent::IsShow() const {
+    return m_IsInAOI && m_IsInSameShot && m_IsVisibleByPlot && m_IsVisibleByFunction &&
+           m_IsVisibleBySetting && !m_IsStealth && !m_HasEnded;
+}
+
+void DisplayComponent::Vote(bool& vote, bool value) {
+    vote = value;
+    UpdateVisible();
+}
+
+void DisplayComponent::UpdateVisible() {
+    const GameEntity* entity = FindEntity();
+    if (!entity) return;
+    IsShow() ? Show() : Hide();
+    UpdateTitleVisible();
+    entity->getDisplaySubject()->dispatchVisibleUpdate(IsShow());
+}
+
+void DisplayComponent::Show() {
+    if (m_HasEnded) return;
+    if (std::exchange(m_IsModelStale, false) || !m_IsAvatarLoad) LoadAvatarObject();
+    if (m_Actor && IsShow()) m_Actor->Show();  // who hears of the load may hide it again
+}
+
+void DisplayComponent::Hide() {
+    if (m_Actor) m_Actor->Hide();
+}
+
+void DisplayComponent::UpdateTitleVisible() {
+    TitleComponent* title = FindEntity() ? GetEntity().GetTitleComponent() : nullptr;
+    if (title) title->SetVisibleByActor(IsShowTitle());
+}
+
+// ---- Looks ----
+
+void DisplayComponent::ChangeRank(int rank) {
+    m_Rank = std::clamp(rank, -kHighestRank, kHighestRank);
+    const int order = GetSortingOrder();
+    if (m_Actor) m_Actor->setSortOrder(order);
+    m_Mount->setSortOrder(order);
+    EventOnSortingOrderChange(order);
+}
+
+void DisplayComponent::UpdateAlpha() {
+    if (!m_Actor) return;
+    m_Actor->SetRendererAlpha(m_Alpha);
+    if (IsMounting()) m_Mount->ChangeAlpha(m_Alpha);
+}
+
+void DisplayComponent::playWhiteBlink() {
+    if (m_Actor) m_Actor->playWhiteBlink();
+}
+
+void DisplayComponent::setBlendTexture(float amount, Ptr<Texture> texture) {
+    if (m_Actor) m_Actor->setBlendTexture(amount, std::move(texture));
+}
+
+void DisplayComponent::OnHit() {
+    if (!m_Actor) return;
+    if (!m_HitEffect) m_HitEffect = Make<HitEffect>();
+    m_HitEffect->Start(m_Actor.Get(), GetVolumeScaledRadius());
+}
+
+int DisplayComponent::PlaySound(const std::string& name, bool loop) {
+    AudioComponent* audio = FindEntity() ? GetEntity().GetAudioComponent() : nullptr;
+    return audio && !TableUtil::isEmptyString(name) ? audio->PlaySound(name, loop) : -1;
+}
+
+void DisplayComponent::PlayEffect(const std::string& path, bool follow) {
+    if (!TableUtil::isEmptyString(path))
+        EffectResFacade::CreateAutoDestroyEffect(path)->hangEffect(this, nullptr, follow);
+}
+
+// ---- Place and size ----
+
+Vector3 DisplayComponent::GetPosition() const {
+    const GameEntity* entity = FindEntity();
+    return entity ? entity->GetDisplayPosition() : Vector3();
+}
+
+void DisplayComponent::SetAvatarOffset(Vector3 offset) {
+    if (m_Actor) m_Actor->SetAvatarOffset(offset);
+}
+
+void DisplayComponent::ApplyScale() {
+    if (m_Actor) m_Actor->SetScale(Vector3(1, 1, 1) * GetActorScale());
+}
+
+void DisplayComponent::updateVolumeAttackRange() {
+    if (m_Actor) m_Actor->SetVolumeRadius(GetVolumeRadius());
+    if (m_FightPoint) m_FightPoint->SetLocalPosition({0, 0, GetFightOffset()});
+}
+
+// ---- The model and its bones ----
+
+Ref<Transform> DisplayComponent::GetActorRoot() const {
+    return m_Actor ? m_Actor->GetTransform() : nullptr;
+}
+
+AvatarSkinData* DisplayComponent::GetAvatarSkinData() const {
+    return m_Actor ? m_Actor->getAvatarSkinData().Get() : nullptr;
+}
+
+Ref<Transform> DisplayComponent::FindChild(std::string_view path) const {
+    return m_Actor ? m_Actor->FindChild(path) : nullptr;
+}
+
+void DisplayComponent::Hang(Ref<Transform> node, BoneEnum bone, Completion) {
+    if (bone == BoneEnum::Fight_Calculation)
+        HangFightPoint(node);
+    else if (m_Actor)
+        m_Actor->Hang(node, bone);
+    else if (node)
+        node->SetPosition(GetPosition());
+}
+
+void DisplayComponent::HangFightPoint(Ref<Transform> node) {
+    if (!m_Actor) return;
+    if (!m_FightPoint) {
+        m_FightPoint = SceneObject::New("FightPoint")->GetTransform();
+        m_Actor->Hang(m_FightPoint, BoneEnum::Root);
+        updateVolumeAttackRange();
+    }
+    if (node) node->SetParent(m_FightPoint, false);
+}
+
+void DisplayComponent::Unhang(Ref<Transform> node, BoneEnum bone) {
+    if (m_Actor) m_Actor->Unhang(node, bone);
+}
+
+Vector3 DisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
+    Vector3 position = local ? Vector3() : GetPosition();
+    if (bone == BoneEnum::Fight_Calculation)
+        position.z += GetFightOffset();
+    else if (m_Actor)
+        position += m_Actor->GetBonePosition(bone);
+    return position;
+}
+
+// ---- Riding ----
+
+void DisplayComponent::MountOn(int mountId) {
+    if (m_HasEnded) return;
+    m_Mount->MountOn(m_Actor.Get(), mountId, GetEntity().GetMoveComponent()->IsMoving());
+    m_Mount->ChangeAlpha(m_Alpha);
+    if (ActorStateComponent* states = GetEntity().GetStateComponent()) states->OnUpdateMoveStatus();
+}
+
+void DisplayComponent::MountOff() {
+    if (m_HasEnded) return;
+    m_Mount->MountOff();
+    if (ActorStateComponent* states = GetEntity().GetStateComponent()) states->OnUpdateMoveStatus();
+}
+
+bool DisplayComponent::IsMounting() const {
+    return m_Mount->IsMounting();
+}
+
+void DisplayComponent::PlayMountAnimation(const std::string& name, bool isLoop, float actionRate) {
+    if (IsMounting()) m_Mount->PlayAnimation(name, isLoop, actionRate);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,171 @@
+#include <utility>
+
+#include "framework/math/CoordinateUtil.h"
+#include "framework/time/TimeFacade.h"
+#include "framework/transform/GameView.h"
+#include "game/play/battle/ActorSkillComponent.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/stage/avatar/MotionAnim.h"
+#include "game/stage/avatar/Mount.h"
+#include "game/stage/avatar/RotateAnimation.h"
+#include "game/stage/camera/CameraManager.h"
+
+namespace halcyon {
+
+static constexpr int kBodyTrack = 0;
+static constexpr float kUnknownAnimationSeconds = 0.5f;
+
+// ---- Movement ----
+
+void DisplayComponent::OnStartMove() {
+    if (ActorStateComponent* states = GetEntity().GetStateComponent()) states->OnStartMove();
+}
+
+void DisplayComponent::OnEndMove() {
+    if (ActorStateComponent* states = GetEntity().GetStateComponent()) states->OnEndMove();
+}
+
+void DisplayComponent::OnMoving() {
+    if (m_Actor) UpdatePosition(GetPosition());
+}
+
+void DisplayComponent::OnSyncDisplayPos() {
+    UpdatePosition(GetPosition());
+    if (IsCameraFollow) CameraManager::GetInstance()->FollowTargetNow(FindEntity());
+}
+
+void DisplayComponent::OnChangeDisplayDir() {
+    if (m_IsSyncDisplay) TryChangeFaceTo(GetEntity().GetForward());
+}
+
+void DisplayComponent::UpdatePosition(Vector3 position) {
+    const Ref<Actor> actor = m_Actor.Get();
+    if (!actor || !m_IsSyncDisplay) return;
+    actor->SetPosition(position);
+    const float height = GetEntity().GetMoveComponent()->GetFlyHeight();
+    IsMounting() ? m_Mount->SetFlyHeight(height) : actor->SetFlyHeight(height);
+}
+
+// ---- Facing ----
+
+void DisplayComponent::TryChangeFaceTo(Vector3 direction) {
+    const GameEntity& entity = GetEntity();
+    const ActorSkillComponent* skills = entity.GetSkillComponent();
+    if (skills && skills->IsLockDirection() && entity.GetMoveComponent()->IsChangeDirByMove())
+        return entity.GetStateComponent()->SetRunBackwords(direction.x, direction.z);
+    ChangeFaceTo(direction);
+    if (m_IsAnimationBackwards) SetActionBackwards(false);
+}
+
+void DisplayComponent::ChangeFaceTo(Vector3 direction) {
+    if (Near(direction, {})) return;
+    const Ref<Camera> camera = GameView::GetWorldCamera();
+    const float toRight =
+        (camera ? CoordinateUtil::DirectionFromWorldToCameraY(camera, direction) : direction).x;
+    if (toRight != 0) ChangeFaceTo(toRight > 0 ? FacingDir::Right : FacingDir::Left);
+}
+
+void DisplayComponent::ChangeFaceTo(FacingDir dir) {
+    m_DisplayDirection = dir;
+    if (m_Spin && m_Spin->isPlaying()) return m_Spin->ChangeFinaleDirection(dir);
+    if (m_Actor) m_Actor->FaceTo(dir);
+    m_Mount->ChangeDirection(dir);
+}
+
+void DisplayComponent::SetActionBackwards(bool isBackwards) {
+    if (!m_Actor) return;
+    m_IsAnimationBackwards = isBackwards;
+    m_Actor->SetActionBackwards(kBodyTrack, isBackwards);
+}
+
+void DisplayComponent::SetAimBoneAt(Vector3 position) {
+    if (m_Actor && m_Actor->actorType() == ActorType::Player)
+        m_Actor->SetBonePosition(BoneEnum::Aim, position);
+}
+
+// ---- Animation ----
+
+bool DisplayComponent::PlayAnimationWeak(const std::string& name, bool isLoop, float mixDuration,
+                                         float startPosition, float actionRate, Completion callback) {
+    if (!m_Actor) return false;
+    stopGotoIdleTimer();
+    return m_Actor->PlayAnimationWeak(name, isLoop, mixDuration, startPosition, actionRate,
+                                      std::move(callback));
+}
+
+bool DisplayComponent::PlayAnimationForce(const std::string& name, bool isLoop, float mixDuration,
+                                          float startPosition, float actionRate, Completion callback) {
+    if (!m_Actor) return false;
+    stopGotoIdleTimer();
+    return m_Actor->PlayAnimationForce(name, isLoop, mixDuration, startPosition, actionRate,
+                                       std::move(callback));
+}
+
+void DisplayComponent::PlayUpperAnimation(const std::string& name, bool isLoop, float actionRate,
+                                          Completion callback) {
+    if (m_Actor) m_Actor->PlayUpperAnimationForce(name, isLoop, 0, 0, actionRate, std::move(callback));
+}
+
+void DisplayComponent::PlayFaceAnimation(const std::string& name, bool isLoop, float mixDuration,
+                                         float startPosition, float actionRate, Completion callback) {
+    if (m_Actor)
+        m_Actor->PlayFaceAnimation(name, isLoop, mixDuration, startPosition, actionRate, std::move(callback));
+}
+
+void DisplayComponent::ClearSpecialAnimation() {
+    if (!m_IsAvatarLoad) return;
+    if (m_Actor) m_Actor->ClearUpperAnimation();
+    StopSpin();
+}
+
+void DisplayComponent::StopSpin() {
+    if (!m_Spin || !m_Spin->isPlaying()) return;
+    m_Spin->stopAnimation();
+    m_Mount->ChangeDirection(m_DisplayDirection);  // it has missed the turns meanwhile
+}
+
+std::string DisplayComponent::GetCurrentAnimName() const {
+    return m_Actor ? m_Actor->getCurrentAnimationName() : std::string();
+}
+
+float DisplayComponent::GetAnimationSeconds(const std::string& name) const {
+    const float seconds = m_Actor ? m_Actor->getAnimationLength(name) : 0;
+    return seconds > 0 ? seconds : kUnknownAnimationSeconds;
+}
+
+std::string DisplayComponent::GetIdleName() const {
+    return MotionAnim::getIdle();
+}
+
+std::string DisplayComponent::GetRunName() const {
+    return MotionAnim::getRun();
+}
+
+int DisplayComponent::GetDisplayJobId() const {
+    const GameEntity* entity = FindEntity();
+    return entity ? entity->jobId : 0;
+}
+
+// ---- The return to idle ----
+
+void DisplayComponent::gotoIdleAfterAnim(const std::string& name) {
+    if (m_Actor) gotoIdleAfter(GetAnimationSeconds(name));
+}
+
+void DisplayComponent::gotoIdleAfter(float seconds) {
+    stopGotoIdleTimer();
+    if (!m_HasEnded) m_GotoIdleTimer = TimeFacade::CallLater(seconds, {this, &DisplayComponent::GoToIdle});
+}
+
+void DisplayComponent::stopGotoIdleTimer() {
+    if (m_GotoIdleTimer != -1) TimeFacade::StopTimer(std::exchange(m_GotoIdleTimer, -1));
+}
+
+void DisplayComponent::GoToIdle() {
+    m_GotoIdleTimer = -1;
+    PlayAnimationWeak(GetIdleName(), true);
+}
+
+}  // namespace halcyon

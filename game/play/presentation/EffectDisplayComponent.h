@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/play/presentation/DisplayComponent.h"
+
+namespace halcyon {
+
+/// What a skill puts into the scene has no model: it is one effect and a sound, named by a row of the table
+/// "skillAddShow". The effect stays when the display is hidden.
+class EffectDisplayComponent : public DisplayComponent {
+    HALCYON_CLASS(EffectDisplayComponent, DisplayComponent)
+public:
+    ~EffectDisplayComponent() override;
+    XEffect* GetEffect() const;
+
+protected:
+    explicit EffectDisplayComponent(GameEntity& entity);
+
+    void UpdatePosition(Vector3 position) override;
+
+    // These need the row.
+    void CreateEffect(const std::string& folder,
+                      Completion onLoaded = {});  ///< none where the row names none
+    void StartLoopSound();
+
+    void ReleaseEffect();
+    void StopLoopSound();
+
+    const SkillAddShowCVO* m_Row = nullptr;
+
+private:
+    Ptr<XEffect> m_Effect;
+    int m_LoopSound = -1;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,103 @@
+#include "game/play/presentation/MonsterDisplayComponent.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "config/ConfigFacade.h"
+#include "config/avatar/AvatarSkinData.h"
+#include "config/catalogue/BattleTables.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/object/ClassBuilder.h"
+#include "game/play/fx/EffectResFacade.h"
+#include "game/play/fx/SceneRoot.h"
+#include "game/stage/avatar/MotionAnim.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr int kShadowlessType = 7;
+constexpr float kLyingSeconds = 0.5f;  // after it has fallen
+constexpr float kCaptureSeconds = 0.98f;
+
+std::string CommonEffect(const std::string& name) {
+    return "Effect/CommonEffect/" + name + ".prefab";
+}
+
+}  // namespace
+
+Ref<Transform> MonsterDisplayComponent::getRoot() const {
+    return GetSceneRoot(SceneRoot::Monster);
+}
+
+void MonsterDisplayComponent::initDisplay() {
+    const int id = IsRelease() ? 0 : GetEntity().GetStaticID();
+    if (id <= 0) return;
+    m_Row = GetTable<FightObjectCTable>().getByID(id);
+    if (IsShow() && !m_IsAvatarLoad) LoadAvatarObject();
+}
+
+void MonsterDisplayComponent::LoadAvatarObject() {
+    if (m_Row && BeginLoad() && !TableUtil::isEmptyString(m_Row->ObjectModel))
+        LoadModel(ActorType::Monster, GetEntity().GetStaticID(), true);
+}
+
+void MonsterDisplayComponent::OnLoadComplete() {
+    if (!m_Row) return;
+    if (m_Row->ObjectType != kShadowlessType) m_Actor->AddShadow();
+    // One that has died before its model came is not born any more.
+    if (GetEntity().IsBorn && !std::exchange(m_IsBirthPlayed, true) && !IsLingering()) ShowBirth();
+}
+
+void MonsterDisplayComponent::ShowBirth() {
+    if (m_Row->isPlayBirthAnim) {
+        PlayAnimationWeak(MotionAnim::Birth, false);
+        gotoIdleAfterAnim(MotionAnim::Birth);
+    }
+    for (const std::string& name : m_Row->birthEffect)
+        PlayEffect(CommonEffect(name));
+    PlaySound(m_Row->birthAudio);
+}
+
+void MonsterDisplayComponent::Die() {
+    if (!IsShow() || !m_Row) return End();
+    PlaySound(m_Row->deathAudio);
+    for (const std::string& name : m_Row->deathEffect) {
+        const Ptr<XEffect> effect = EffectResFacade::CreateAutoDestroyEffect(CommonEffect(name));
+        if (m_Row->isPlayDieAnim) {
+            effect->hangEffect(this);
+        } else {
+            effect->SetParent(GetSceneRoot(SceneRoot::Effect));
+            effect->SetPosition(GetPosition());
+        }
+    }
+    if (!m_Row->isPlayDieAnim || !m_Actor) return End();
+    const std::string falling = MotionAnim::getDie();
+    const float seconds = std::max(m_Actor->getAnimationLength(falling), 0.0f);
+    if (!IsLingering()) EndAfter(seconds + kLyingSeconds);
+    PlayAnimationWeak(falling, false);
+}
+
+void MonsterDisplayComponent::CapturingSuccess() {
+    EndAfter(kCaptureSeconds);
+}
+
+void MonsterDisplayComponent::TryChangeFaceTo(Vector3 direction) {
+    if (!m_Row || !m_Row->isStatic) Super::TryChangeFaceTo(direction);
+}
+
+float MonsterDisplayComponent::GetVolumeRadius() const {
+    return m_Row ? m_Row->VolumeRadius : Super::GetVolumeRadius();
+}
+
+float MonsterDisplayComponent::GetFightOffset() const {
+    return m_Row ? m_Row->CastCenterPos * m_VolumeBigScale : Super::GetFightOffset();
+}
+
+HALCYON_DESCRIBE(MonsterDisplayComponent) {
+    type.Constructor<GameEntity&>()
+        .Method("initDisplay", &MonsterDisplayComponent::initDisplay)
+        .Method("CapturingSuccess", &MonsterDisplayComponent::CapturingSuccess);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,89 @@
+#include "game/play/presentation/TrapDisplayComponent.h"
+
+#include <utility>
+
+#include "api/client/scene_aoi.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/BattleTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/log/XLogger.h"
+#include "framework/time/TimeFacade.h"
+#include "game/play/fx/TrapFx.h"
+#include "game/play/fx/XEffect.h"
+#include "host/messages/ConvertMessage.h"
+
+namespace halcyon {
+
+void TrapDisplayComponent::setTrapData(const api::scene::AOITrapSummary& summary) {
+    if (IsRelease()) return;
+    ReleaseEffect();
+    m_Row = GetTable<SkillAddShowCTable>().getByID(summary.add_show_id());
+    if (m_Row) CreateEffect("Effect/TrapEffect/", {this, &TrapDisplayComponent::OnEffectLoaded});
+    ChangeStatus(TrapStatus(summary.status()));
+}
+
+void TrapDisplayComponent::ChangeStatus(TrapStatus status) {
+    if (IsRelease()) return;
+    m_Status = status;
+    ShowStatus();
+}
+
+Ref<TrapFx> TrapDisplayComponent::GetLooks() const {
+    return GetEffect() ? GetEffect()->GetComponent<TrapFx>() : nullptr;
+}
+
+void TrapDisplayComponent::OnEffectLoaded() {
+    const Ref<TrapFx> looks = GetLooks();
+    if (!looks) {
+        XLogger::LogError("TrapFx component is missing!!!");
+        return ReleaseEffect();
+    }
+    looks->HideAll();
+    ShowStatus();
+}
+
+void TrapDisplayComponent::ShowStatus() {
+    StopPhaseTimer();
+    const Ref<TrapFx> looks = GetLooks();
+    if (!looks) return;
+    if (m_Status == TrapStatus::Idle) {
+        m_PhaseTimer = TimeFacade::CallLater(looks->startDuration, {this, &TrapDisplayComponent::OnAppeared});
+        StartLoopSound();
+        looks->Appear();
+    } else if (m_Status == TrapStatus::Triggered) {
+        looks->Spring();
+    } else if (IsGoingOff()) {
+        m_PhaseTimer =
+            TimeFacade::CallLater(looks->endDuration, {this, &TrapDisplayComponent::ReleaseEffect});
+        PlaySound(m_Row->audioSingle);
+        looks->GoOff();
+    }
+}
+
+void TrapDisplayComponent::OnAppeared() {
+    if (const Ref<TrapFx> looks = GetLooks()) looks->Wait();
+}
+
+void TrapDisplayComponent::StopPhaseTimer() {
+    if (m_PhaseTimer != -1) TimeFacade::StopTimer(std::exchange(m_PhaseTimer, -1));
+}
+
+void TrapDisplayComponent::OnEnd() {
+    StopLoopSound();
+    if (IsGoingOff()) return;
+    StopPhaseTimer();
+    ReleaseEffect();
+}
+
+HALCYON_DESCRIBE_PLAIN(TrapStatus) {
+    using enum TrapStatus;
+    type.Name("Idle", Idle).Name("Triggered", Triggered).Name("Effect", Effect).Name("Timeout", Timeout);
+}
+
+HALCYON_DESCRIBE(TrapDisplayComponent) {
+    type.Constructor<GameEntity&>()
+        .Method("setTrapData", &TrapDisplayComponent::setTrapData)
+        .Method("ChangeStatus", &TrapDisplayComponent::ChangeStatus);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/play/presentation/EffectDisplayComponent.h"
+
+namespace halcyon {
+
+class TrapFx;
+
+/// As the server numbers them.
+enum class TrapStatus { Idle, Triggered, Effect, Timeout };
+HALCYON_DESCRIBED(TrapStatus)
+
+/// Runs a trap's effect through its phases. One that is going off finishes that after its entity has gone.
+class TrapDisplayComponent final : public EffectDisplayComponent {
+    HALCYON_CLASS(TrapDisplayComponent, EffectDisplayComponent)
+public:
+    explicit TrapDisplayComponent(GameEntity& entity) : Super(entity) {}
+
+    void setTrapData(const api::scene::AOITrapSummary& summary);
+    void ChangeStatus(TrapStatus status);  ///< shown as soon as the effect has come
+
+private:
+    void OnAdd() override {}
+    void OnEnd() override;
+
+    Ref<TrapFx> GetLooks() const;
+    bool IsGoingOff() const { return m_Status == TrapStatus::Effect || m_Status == TrapStatus::Timeout; }
+    void OnEffectLoaded();
+    void ShowStatus();
+    void OnAppeared();
+    void StopPhaseTimer();
+
+    TrapStatus m_Status = TrapStatus::Idle;
+    int m_PhaseTimer = -1;
+};
+
+}  // namespace halcyon

@@ -1,0 +1,116 @@
+#include "game/play/presentation/headup/DialogBubbleComponent.h"
+
+#include <algorithm>
+
+#include "assets/facade/ResFacade.h"
+#include "engine/layout/LinearLayoutGroup.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/Image.h"
+#include "framework/time/TimeFacade.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "ui/hud/UIRoot.h"
+#include "ui/text/TextFlow.h"
+#include "ui/util/XUIUtils.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr float kBelowHeadBone = 0.2f;
+constexpr int kFastestFlow = 255;
+constexpr struct { float without, with; } kRoomForTitle{15, 25}, kRoomForNext{40, 60};
+
+}  // namespace
+
+void DialogBubbleComponent::ShowTextBubble(int textBoxType, const std::string& content, float duration,
+                                           const std::string& title, bool showNext, int flowSpeed) {
+    if (IsRelease() || !Init()) return;
+    StopTimer();
+    if (duration > 0)
+        m_HideBubbleTimerId = TimeFacade::CallLater(duration, {this, &DialogBubbleComponent::HideBubble});
+    SetBox(textBoxType);
+    m_Bubble->GetObject()->SetActive(true);
+    UpdatePosition();
+    SetFrame(title, showNext);
+    SetContent(content, flowSpeed);
+}
+
+bool DialogBubbleComponent::Init() {
+    if (m_Bubble) return true;
+    const Ref<SceneObject> bubble = ResFacade::LoadGameObjectByPath("UI/Prefab/worldUI/UI_Bubble.prefab");
+    if (!bubble) return false;
+    m_Bubble = bubble->GetTransform();
+    UIRoot::GetInstance()->Add<&UIRoot::m_BubbleContainer>(m_Bubble);
+    return true;
+}
+
+void DialogBubbleComponent::SetBox(int textBoxType) {
+    if (std::exchange(m_TextBoxType, textBoxType) == textBoxType) return;
+    XUIUtils::SetUIValue(m_Bubble->Find("content/bg")->GetComponent<Image>(),
+                         "bubble" + std::to_string(textBoxType));
+}
+
+void DialogBubbleComponent::SetFrame(const std::string& title, bool showNext) const {
+    m_Bubble->Find("content/name")->GetObject()->SetActive(!title.empty());
+    m_Bubble->Find("content/next")->GetObject()->SetActive(showNext);
+    if (const auto speaker = m_Bubble->Find("content/name/txt_name")->GetComponent<TextGraphic>())
+        speaker->SetText(title);
+    if (const auto layout = m_Bubble->Find("content")->GetComponent<VerticalLayoutGroup>()) {
+        Padding padding = layout->GetPadding();
+        padding.top = title.empty() ? kRoomForTitle.without : kRoomForTitle.with;
+        padding.bottom = showNext ? kRoomForNext.with : kRoomForNext.without;
+        layout->SetPadding(padding);
+    }
+}
+
+void DialogBubbleComponent::SetContent(const std::string& content, int flowSpeed) {
+    const auto text = m_Bubble->Find("content/txt_content")->GetComponent<MeshText>();
+    if (!text) return;
+    if (flowSpeed < 1) {
+        ForceEndOutput();  // else it would go on to type the new text
+        return text->SetText(content);
+    }
+    m_TextFlow = text->GetOrAddComponent<TextFlow>();
+    m_TextFlow->OutputText(content, std::uint8_t(std::min(flowSpeed, kFastestFlow)), nullptr);
+}
+
+void DialogBubbleComponent::HideBubble() {
+    StopTimer();
+    m_TextFlow = nullptr;
+    if (m_Bubble) m_Bubble->GetObject()->SetActive(false);
+}
+
+bool DialogBubbleComponent::IsOutput() const {
+    return m_TextFlow && m_TextFlow->State == TextFlowState::Outputting;
+}
+
+void DialogBubbleComponent::ForceEndOutput() {
+    if (m_TextFlow) m_TextFlow->CompleteOutput();
+}
+
+void DialogBubbleComponent::StopTimer() {
+    if (m_HideBubbleTimerId) TimeFacade::StopTimer(std::exchange(m_HideBubbleTimerId, 0));
+}
+
+void DialogBubbleComponent::UpdatePosition() const {
+    if (!m_Bubble || !m_Bubble->GetObject()->IsActiveSelf()) return;
+    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    const float head = display ? display->GetBonePosition(BoneEnum::OverHead_Static, true).z : 0;
+    m_Bubble->SetPosition(GetEntity().GetDisplayPosition() + Vector3(0, 0, head - kBelowHeadBone));
+}
+
+void DialogBubbleComponent::OnRelease() {
+    HideBubble();
+    if (m_Bubble) std::exchange(m_Bubble, nullptr)->GetObject()->Destroy();
+}
+
+HALCYON_DESCRIBE(DialogBubbleComponent) {
+    using Self = DialogBubbleComponent;
+    type.Constructor<GameEntity&>()
+        .Method("ShowTextBubble", &Self::ShowTextBubble, "", false, 0)
+        .Method("HideBubble", &Self::HideBubble)
+        .Method("IsOutput", &Self::IsOutput)
+        .Method("ForceEndOutput", &Self::ForceEndOutput);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,90 @@
+#include "game/play/presentation/headup/EmotionComponent.h"
+
+#include <cmath>
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/MediaTables.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/script/ConvertList.h"
+#include "framework/log/XLogger.h"
+#include "framework/time/TimeFacade.h"
+#include "game/play/presentation/ActorDisplayComponent.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr float kShortestDelay = 0.000001f;
+
+}  // namespace
+
+void EmotionComponent::OnAdd() {
+    m_StartBlinkTime = Clock::Time();
+    if (const EmoteCVO* row = GetTable<EmoteCTable>().GetEmoteEnumeratorByType(EEmoteUseType::Idle)()) {
+        const auto use = std::size_t(row->GetParamIndex(EEmoteUseType::Idle));
+        const auto numbers = Text::Split(
+            use < row->emoteUseParameter.size() ? std::string_view(row->emoteUseParameter[use]) : "", ",");
+        const auto interval = Text::TryParse<float>(numbers.front());
+        const auto length = numbers.size() > 1 ? Text::TryParse<float>(numbers[1]) : std::nullopt;
+        if (interval && length) m_Blink = Blink{row->emoteId, *interval / 1000, *length / 1000};
+    }
+    if (!m_Blink) XLogger::LogError("no idle emotion!!!");
+}
+
+void EmotionComponent::OnTick(float) {
+    if (!m_IsEmoting && m_Blink && Clock::Time() - m_StartBlinkTime > m_Blink->interval)
+        playEmotion(m_Blink->emoteId, 0, m_Blink->length);
+}
+
+void EmotionComponent::playEmotion(int emoteId, float delay, float lastTime) {
+    if (IsRelease()) return;
+    stopEmotion();
+    m_IsEmoting = true;
+    m_EmoteId = emoteId;
+    m_LastTime = lastTime;
+    if (delay > kShortestDelay)
+        m_TimerId = TimeFacade::CallLater(delay, {this, &EmotionComponent::StartEmote});
+    else
+        StartEmote();
+}
+
+void EmotionComponent::playEmotion(std::span<const float> cell) {
+    if (cell.size() == 3 && std::abs(cell[1]) < 1e9f) playEmotion(int(std::floor(cell[1])), cell[0], cell[2]);
+}
+
+void EmotionComponent::StartEmote() {
+    m_TimerId =
+        m_LastTime > 0 ? TimeFacade::CallLater(m_LastTime, {this, &EmotionComponent::stopEmotion}) : 0;
+    if (auto* figure = dynamic_cast<ActorDisplayComponent*>(GetEntity().GetDisplayComponent()))
+        figure->playFaceEmotion(m_EmoteId);
+}
+
+void EmotionComponent::stopEmotion() {
+    if (!std::exchange(m_IsEmoting, false)) return;
+    if (m_TimerId) TimeFacade::StopTimer(std::exchange(m_TimerId, 0));
+    m_StartBlinkTime = Clock::Time();
+    if (auto* figure = dynamic_cast<ActorDisplayComponent*>(GetEntity().GetDisplayComponent()))
+        figure->stopFaceEmotion();
+}
+
+void EmotionComponent::CheckPlayHurtEmotion(float hurtShare) {
+    const EmoteCTable::HurtEmotionInfo* best = nullptr;
+    for (const EmoteCTable::HurtEmotionInfo& emote : GetTable<EmoteCTable>().GetHurtEmotionInfoList())
+        if (emote.TriggerPercent <= hurtShare && (!best || emote.TriggerPercent > best->TriggerPercent))
+            best = &emote;
+    if (best) playEmotion(best->EmoteId, 0, best->PersistTime);
+}
+
+HALCYON_DESCRIBE(EmotionComponent) {
+    using Self = EmotionComponent;
+    type.Constructor<GameEntity&>()
+        .Method("playEmotion", Overload<int, float, float>(&Self::playEmotion))
+        .Extension(
+            "playEmotion", +[](Self& self, const std::vector<float>& cell) { self.playEmotion(cell); })
+        .Method("stopEmotion", &Self::stopEmotion)
+        .Method("CheckPlayHurtEmotion", &Self::CheckPlayHurtEmotion);
+}
+
+}  // namespace halcyon

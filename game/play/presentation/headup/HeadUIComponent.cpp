@@ -1,0 +1,135 @@
+#include "game/play/presentation/headup/HeadUIComponent.h"
+
+#include "assets/facade/ResFacade.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/pointer/XUIEventListener.h"
+#include "game/play/entity/ActorInteractableComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "ui/hud/UIRoot.h"
+
+namespace halcyon {
+
+void OverheadComponent::Put(int type, const std::string& path) {
+    if (!IsEnabled() || IsRelease() || type < 1) return;
+    const auto [known, isNew] = m_Paths.try_emplace(type, path);
+    if (!isNew && std::exchange(known->second, path) == path) return;
+    if (type == GetCurrentType()) Rebuild();
+}
+
+void OverheadComponent::Remove(int type) {
+    if (m_Paths.erase(type) && type > GetCurrentType()) Rebuild();
+}
+
+void OverheadComponent::RemoveAll() {
+    m_Paths.clear();
+    if (m_Container) Rebuild();
+}
+
+void OverheadComponent::Rebuild() {
+    if (!m_Container) {
+        m_Container = SceneObject::New(m_ContainerName, TypeOf<RectTransform>());
+        m_Container->SetLayer(Layer::WorldUI);
+        UIRoot::GetInstance()->Add<&UIRoot::m_BubbleContainer>(m_Container->GetTransform());
+    }
+    for (const Transform* old : std::vector(m_Container->GetTransform()->Children())) {
+        old->Owner()->SetActive(false);  // else it would be drawn once more
+        old->Owner()->Destroy();
+    }
+    if (!m_Paths.empty()) Fill(std::string(m_Paths.rbegin()->second));
+    SetShown(m_IsShow);
+}
+
+void OverheadComponent::Fill(const std::string& path) {
+    const Ref<SceneObject> content = path.empty() ? nullptr : ResFacade::LoadGameObjectByPath(path);
+    if (!content) return;
+    if (!m_Container) return content->Destroy();  // a script of its own has removed the entity
+    content->GetTransform()->SetParent(m_Container->GetTransform(), false);
+    content->GetTransform()->SetLocalPosition({});
+    for (const Ref<Graphic>& graphic : content->GetComponentsInChildren<Graphic>(true))
+        if (graphic->IsHittable())
+            XUIEventListener::Get(graphic->GetObject())->onClick = {this, &OverheadComponent::OnClicked};
+}
+
+void OverheadComponent::SetShown(bool isShown) {
+    m_IsShow = isShown;
+    if (!m_Container) return;
+    m_Container->SetActive(isShown && !m_Paths.empty());
+    UpdatePosition();
+}
+
+void OverheadComponent::UpdatePosition() const {
+    if (!m_Container || !m_Container->IsActiveSelf()) return;
+    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    const Vector3 head = display ? display->GetBonePosition(BoneEnum::OverHead_Static, true) : Vector3();
+    m_Container->GetTransform()->SetPosition(GetEntity().GetDisplayPosition() + head);
+}
+
+void OverheadComponent::OnRelease() {
+    RemoveAll();
+    if (m_Container) std::exchange(m_Container, nullptr)->Destroy();
+}
+
+// ---- Icons ------------------------------------------------------------------------------------------------
+
+void HeadUIComponent::SetVisibleByPlot(bool isVisible) {
+    m_IsVisibleByPlot = isVisible;
+    UpdateVisible();
+}
+
+void HeadUIComponent::OnDisplayVisibleUpdate(bool isShow) {
+    if (!IsEnabled()) return;
+    m_IsVisibleByActor = isShow;
+    UpdateVisible();
+}
+
+void HeadUIComponent::UpdateVisible() {
+    const DisplayComponent* display = GetEntity().GetDisplayComponent();
+    SetShown(IsShow() && IsEnabled() && (!display || display->IsShow()));
+}
+
+void HeadUIComponent::OnClick(int type) {
+    if (IsRelease()) return;
+    if (auto* actor =
+            GetEntity().GetComponent<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent))
+        actor->HandleUIAction(type);
+}
+
+HALCYON_DESCRIBE_PLAIN(HeadTopIconType) {
+    using enum HeadTopIconType;
+    type.Name("None", None)
+        .Name("Common", Common)
+        .Name("Task", Task)
+        .Name("Carrier", Carrier)
+        .Name("Team", Team)
+        .Name("Death", Death);
+}
+
+HALCYON_DESCRIBE_PLAIN(ESpecialEffectType) {
+    type.Name("None", ESpecialEffectType::None).Name("Favour", ESpecialEffectType::Favour);
+}
+
+HALCYON_DESCRIBE(OverheadComponent) {}
+
+HALCYON_DESCRIBE(HeadUIComponent) {
+    using Self = HeadUIComponent;
+    type.Constructor<GameEntity&>()
+        .Property("IsShow", &Self::IsShow)
+        .Method("AddHeadTopIcon", &Self::AddHeadTopIcon)
+        .Method("RemoveHeadTopIcon", &Self::RemoveHeadTopIcon)
+        .Method("RemoveAllHeadTopIcon", &Self::RemoveAllHeadTopIcon)
+        .Method("SetVisibleByPlot", &Self::SetVisibleByPlot);
+}
+
+HALCYON_DESCRIBE(SpecialEffectComponent) {
+    using Self = SpecialEffectComponent;
+    type.Constructor<GameEntity&>()
+        .Method("AddSpecialEffect", &Self::AddSpecialEffect)
+        .Method("RemoveSpecialEffect", &Self::RemoveSpecialEffect)
+        .Method("RemoveAllSpecialEffect", &Self::RemoveAllSpecialEffect)
+        .Method("Show", &Self::Show)
+        .Method("Hide", &Self::Hide);
+}
+
+}  // namespace halcyon

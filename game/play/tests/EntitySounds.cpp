@@ -1,0 +1,82 @@
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/fx/ActionAudioComponent.h"
+#include "game/play/fx/AudioComponent.h"
+#include "game/play/kinds/MonsterEntity.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/tests/PlayTest.h"
+#include "game/stage/audio/AudioModule.h"
+#include "game/stage/camera/CameraManager.h"
+
+namespace halcyon::test {
+namespace {
+
+class EntitySoundTest : public PlayTest {
+protected:
+    void SetUp() override {
+        PlayTest::SetUp();
+        UseModule<AudioModule>("AudioModule");
+        CameraManager::GetInstance()->LookAtNow({40, 0, 40});
+    }
+    static GameEntity& Monster(EntityId id, Vector3 position) {
+        GameEntity& monster = Spawn<MonsterEntity>(id);
+        monster.GetMoveComponent()->InitMoveData(position, {1, 0, 0}, 1);
+        return monster;
+    }
+    /// How many sounds it has begun since the last call: their ids count up.
+    int Begun(GameEntity& entity) {
+        const int id = entity.GetAudioComponent()->PlaySound("Click");
+        entity.GetAudioComponent()->StopSound(id);
+        return id - std::exchange(m_LastId, id) - 1;
+    }
+
+private:
+    int m_LastId = 0;
+};
+
+TEST_F(EntitySoundTest, AreHeardFromWhereItStandsFromTheFirstOn) {
+    AudioComponent &near = *Monster(2, {40, 0, 40}).GetAudioComponent(),
+                   &far = *Monster(3, {}).GetAudioComponent();
+    for (int i = 0; i < AudioComponent::RoleMaxPlayerCount; ++i)
+        EXPECT_NE(near.PlaySound("Click", true), -1);
+    EXPECT_EQ(near.PlaySound("Click"), -1);
+    EXPECT_EQ(far.PlaySound("Click"), -1);
+    far.GetEntity().GetMoveComponent()->TransferToPosition({41, 0, 40});
+    Frames();
+    EXPECT_NE(far.PlaySound("Click"), -1);
+    Entities().RemoveEntity(3);
+    EXPECT_EQ(far.PlaySound("Click"), -1);
+}
+
+TEST_F(EntitySoundTest, OneLoopRunsWhileItMovesAndFootstepsKeepTheirDistance) {
+    GameEntity& monster = Monster(2, {40, 0, 40});
+    auto& steps = *monster.GetComponent<ActionAudioComponent>(ComponentDefine::ActionAudioComponent);
+    steps.RegisterEvent(EventAudioType::WalkLoop, "Click");
+    Begun(monster);
+    for (int way = 0; way < 2; ++way) {
+        monster.GetMoveComponent()->MoveRelative({1, 0, 0});
+        Frames(2);
+        steps.PlayLoopAudio(EventAudioType::WalkLoop);
+        monster.GetMoveComponent()->StopMove();
+        EXPECT_EQ(Begun(monster), 1);
+    }
+
+    const auto& events = monster.GetDisplayComponent()->EventOnSkelEventEnter;
+    steps.RegisterEvent(EventAudioType::Walk, "Click");
+    events("Event_Other");
+    EXPECT_EQ(Begun(monster), 0);
+    const double start = Clock::RealTime();
+    int count = 0;
+    while (count < 2 && Clock::RealTime() < start + 30) {
+        events(ActionAudioComponent::WalkSoundEventName);
+        count += Begun(monster);
+        Frames();
+    }
+    EXPECT_EQ(count, 2);
+    EXPECT_GT(Clock::RealTime() - start, ActionAudioComponent::SoundMinPlayInterval);
+}
+
+}  // namespace
+}  // namespace halcyon::test

@@ -1,0 +1,308 @@
+#include "game/play/tests/PlayTest.h"
+
+namespace halcyon::test {
+namespace {
+
+// Skills of the sample: 101 attacks at 1.2, 201 is the bolt (moves, global cooldown), 501 the area, 601 the
+// buff. Monsters: 2001 is a plain one, 2002 a boss. There is no line, so a request shows only in the pre-cast
+// flag.
+constexpr const char* kSteps = R"lua(
+    battle, buffs = modules:GetModule("BattleModule"), modules:GetModule("BuffModule")
+    selector = modules:GetModule("SelectorModule")
+    now = TimeUtil.GetServerTms
+    TimeUtil.UpdateServerTime(1000000)
+
+    function pass(milliseconds) frame(milliseconds / 1000) end
+    function put(entity, x, z) entity.moveComponent:TransferToPosition(Vector3(x, 0, z)) end
+    function player()
+        local own = spawn(PlayerRoleEntity, 1)
+        own.forceId = 1
+        return own
+    end
+    function monster(id, x, row)
+        local foe = spawn(MonsterEntity, id, x, 0)
+        foe:initMonsterSummary(message("AOINpcSummary", {static_id = row or 2001}))
+        foe.forceId = 2
+        return foe
+    end
+    function state(entity) return entity.stateComponent.m_StateMachine:GetCurrentStateName() end
+    function stage(name, last, more)
+        more = more or {}
+        more.stage, more.stage_last, more.main_show_id = name .. "Stage", last, 1
+        return more
+    end
+    function cast(id, skill, ...)
+        battle:OnCastSkillNotify(message("CastSkillNotify", {caster_id = id, skill_id = skill, start_time = now(), stages = {...}}))
+    end
+    function element(target, ...)
+        battle:OnSkillElementNotify(message("SkillElementNotify", {target_id = target, elements = {...}}))
+    end
+    -- Whether a request has gone out since the last call; it is answered.
+    function asked()
+        local isWaiting = battle:IsPreCastSkill()
+        battle:OnSkillCastResponse(0, nil)
+        return isWaiting
+    end
+    function hearOf(module, ...)
+        for _, event in ipairs({...}) do module:addListener(event, function(what) tell(what and event or -event) end) end
+    end
+)lua";
+
+const Snippet kSnippets[] = {
+    {"StagesLastAsLongAsTheServerSays", R"lua(
+        local own = player()
+        hear(401, 402)
+        cast(1, 601, stage("Sing", 800), stage("No", 100), stage("Channel", 5000), stage("Cast", 0))
+        for _, step in ipairs({{790, "SingState"}, {20, "ChannelState"}, {1990, "ChannelState"}, {20, "CastState"}}) do
+            pass(step[1])
+            same(state(own), step[2])
+        end
+        frame(0.3, 20)
+        assert(battle:IsCastingSkill() and not EntityAPI.CanMove(own))
+        battle:OnSkillStageCompleteNotify(message("SkillStageCompleteNotify", {id = 1}))
+        frame()
+        assert(state(own) == "IdleState" and not battle:IsCastingSkill() and own.skillComponent:isInBattleState())
+        same(told(), "401 402 401 402 401 402")
+
+        cast(1, 601, stage("Sing", 800), stage("Cast", 800))
+        battle:OnSkillStageCompleteNotify(message("SkillStageCompleteNotify", {id = 1}))
+        assert(logged():find("totalTime:800"))
+        battle:OnSkillInteruptNotify(message("SkillInterruptNotify", {id = 1}))
+        frame(0.3, 5)
+        same(state(own), "IdleState")
+    )lua",
+     kSteps},
+    {"MovingBreaksOffOrGoesAlong", R"lua(
+        local own = player()
+        cast(1, 601, stage("Cast", 900, {canBeInterruptedTime = 300}))
+        pass(200)
+        assert(not EntityAPI.CanMove(own) and state(own) == "CastState")
+        pass(110)
+        assert(EntityAPI.CanMove(own) and state(own) == "IdleState")
+
+        cast(1, 201, stage("Cast", 300, {moveCastSpeed = 2}))
+        cast(1, 201, stage("Cast", 300, {moveCastSpeed = 1}))
+        assert(EntityAPI.CanMove(own) and own.moveComponent.Speed == 1 and battle:IsCastingSkill())
+        pass(310)
+        same(own.moveComponent.Speed, 4)
+    )lua",
+     kSteps},
+    {"AChargeIsLetGoOfOnceAtItsLimit", R"lua(
+        local own = player()
+        own:ShowIndicator(9001)
+        own:SetIndicatorDirectionOrAim(Vector2(-1, 0), true)
+        -- Letting go turns the player to the aim.
+        local function isLetGo()
+            local hasTurned = own.moveComponent.displayDirection.x < 0
+            own.moveComponent:changeDisplayDirection(Vector3(1, 0, 0))
+            return hasTurned
+        end
+        for _, isAuto in ipairs({false, true}) do
+            battle:SetAutoFight(isAuto)
+            cast(1, 9001, stage("Fill", 0, {moveCastSpeed = 2}))
+            pass(290)
+            assert(not isLetGo() and own.skillComponent:IsLockDirection())
+            pass(20)
+            same(isLetGo(), not isAuto)
+            pass(20)
+            assert(not isLetGo())
+        end
+    )lua",
+     kSteps},
+    {"APushCarriesByTheServersClock", R"lua(
+        local own = player()
+        local function push(x) battle:OnPosChangeNotify(message("PosChangeNotify", {entity_id = 1, add_show_id = 101, target_x = x})) end
+        push(5)
+        pass(100)
+        assert(math.abs(own.displayPosition.x - 2) < 0.05 and not EntityAPI.CanMove(own))
+        TimeUtil.UpdateServerTime(now() - 500)
+        frame()
+        assert(math.abs(own.displayPosition.x - 2) < 0.05)
+        pass(200)
+        near(own.displayPosition, 5, 0)
+        assert(EntityAPI.CanMove(own))
+
+        element(1, {element_id = 961, bin = message("PosChangeElement", {target_pos = {x = 5, y = 1}, speed = 0})})
+        assert(logged():find("PosTransfer Speed Error:0"))
+        pass(100)
+        near(own.displayPosition, 5, 1)
+
+        for _, case in ipairs({{911, 5}, {912, 40}, {101, 40}}) do  -- the last kind keeps the speed of the one before
+            put(own, 0, 0)
+            battle:OnPosChangeNotify(message("PosChangeNotify", {entity_id = 1, add_show_id = case[1], speed = 5, target_x = 50}))
+            pass(100)
+            assert(math.abs(own.displayPosition.x - case[2] / 10) < 0.1, case[1])
+        end
+    )lua",
+     kSteps},
+    {"CooldownsAndChargePoints", R"lua(
+        player()
+        hearOf(battle, 1001, 1002, 1003)
+        battle:addSkillCdTime(501, now() + 300, 300)
+        assert(battle:getSkillCdTime(501) == 300 and battle:GetSkillCdDataByGroup(5).last == 300)
+        battle:addSkillCdTime(501, now() + (1 << 40), 300)
+        same(battle:getSkillCdTime(501), (1 << 31) - 1)
+        battle:addSkillCdTime(501, 0, 0)
+        battle:addSkillGroupCdTime(6, 0, 0)
+        assert(battle:GetSkillCdData(601) and not battle:isSkillInCd(601) and not battle:GetSkillCdData(501))
+        battle:setChargePointData(701, 1, 5)
+        battle:updateChargePointData(701, 2, 6)
+        same(battle:getChargePointData(701).point, 2)
+
+        cast(1, 201)
+        assert(battle:isSkillInCd(201) and not battle:isSkillInCd(501))
+        frame(0.26, 2)
+        assert(not battle:isSkillInCd(201))
+        same(told(), "1003 1003 -1003 1002")
+    )lua",
+     kSteps},
+    {"AnEarlyPressWaitsHalfASecond", R"lua(
+        player()
+        for _, case in ipairs({{300, true}, {700, false}}) do
+            cast(1, 601, stage("Cast", case[1]))
+            assert(not battle:RequestCastSkill(501) and not asked())
+            frame(0.1, 8)
+            same(asked(), case[2])
+            frame(0.1, 3)
+            assert(not asked())
+        end
+        EntityAPI.ForbidOperation(true)
+        assert(battle:RequestCastSkill(501) and not asked())
+        EntityAPI.ForbidOperation(false)
+    )lua",
+     kSteps},
+    {"APursuitCastsOnce", R"lua(
+        local own, far, close = player(), monster(2, 7), monster(3, -30)
+        local function pursue() battle:MoveToCastSkill(101, Vector3(), 2) end
+        local function requests()
+            local count = 0
+            for _ = 1, 60 do
+                frame(0.1)
+                if asked() then count = count + 1 end
+            end
+            return count
+        end
+
+        pursue()
+        frame(0.1, 2)
+        EntityAPI.MasterStopMove(false)
+        assert(not EntityAPI.MasterMove(Vector3(-1, 0, 0), true) and selector:GetSelectedEntity() == far)
+        put(far, 7, 3)
+        assert(requests() == 1 and own.displayPosition.z > 1)
+
+        put(far, 0, 0)
+        pursue()
+        put(close, own.displayPosition.x, own.displayPosition.z)
+        battle:MoveToCastSkill(101, Vector3(), 3)
+        assert(asked() and requests() == 0)
+
+        for _, ending in ipairs({
+            function() frame(0.1, 6) EntityAPI.MasterMove(Vector3(0, 0, 0.1), true) end,
+            function() entities:RemoveEntity(2) end,
+        }) do
+            put(own, 12, 0)
+            pursue()
+            ending()
+            assert(requests() == 0 and own.displayPosition.x > 8 and not own.moveComponent.IsMoving)
+        end
+    )lua",
+     kSteps},
+    {"WhomTheGamePicks", R"lua(
+        local own, row = player(), ConfigFacade.getTables.SkillIndicatorCTable:getByID(2)
+        local skill = ConfigFacade.getTables.SkillCTable:getByID(2)
+        local small, boss, distant = monster(2, 2), monster(3, 5, 2002), monster(4, -9)
+        entities.gridContainer:UpdateGrid(own)
+        local function picked() return FightUtil.GetAutoSearchTarget(own, row, skill) end
+        same(picked(), boss)
+        same(FightUtil.getNearestMonster(), small)
+        same(FightUtil.getNearestTargetAtPosition(own, Vector3(0.1, 0, 0), row), small)
+        same(FightUtil.getNearestTargetAtPosition(own, Vector3(-0.1, 0, 0), row), nil)
+        element(3, {element_id = 932, buff_id = 7})
+        same(picked(), small)
+        selector:SetSelectedEntity(distant)
+        same(picked(), distant)
+        selector:Clear()
+        small.hpComponent:SetHp(0, 9)
+        assert(picked() == distant and not FightUtil.GetIndicatorDefaultTarget(own, row))
+        assert(FightUtil.IsSkillTargetType(small, {2}, 1) and not FightUtil.IsSkillTargetType(distant, {0, 1}, 2))
+
+        local groups = XDataList()
+        FightUtil.GetNearestMonsterList(9, groups)
+        same(groups:IndexOf(2001) + groups:IndexOf(2002), 1)
+    )lua",
+     kSteps},
+    {"ElementsChangeTheOwnPlayer", R"lua(
+        player()
+        hearOf(battle, 1004, 1005)
+        hearOf(buffs, 2003)
+        local function swap(new) return {element_id = 954, bin = message("SkillReplaceElement", {oldSkillId = 201, newSkillId = new})} end
+        element(1, swap(501), swap(601), {element_id = 962, buff_id = 5})
+        assert(logged():find("replaced already") and battle:getReplaceSkill(201).NewSkillId == 501)
+        assert(battle:IsForbidCastSkill(201) and not battle:IsForbidCastSkill(101))
+        element(1, swap(-1))
+        buffs:removeBuff(1, 6)
+        buffs:removeBuff(1, 5)
+        battle:OnCastSwitchSkillNotify(message("CastSwitchSkillNotify", {skill_group_id = 2, open = true}))
+        assert(not battle:getReplaceSkill(201) and not battle:IsForbidCastSkill(201) and battle:GetSkillSwitchState(201))
+        same(told(), "1004 2003 1004 2003 -1005")
+
+        battle:OnBattleAttrNotify(message("BattleAttrNotify", {attributes = {[1] = 7, [2] = 2500, [3] = 150000, [99] = 1}}))
+        assert(logged():find("Id:99"))
+        for id, value in pairs({7, 2.5, 1.5, [99] = 0}) do assert(math.abs(battle:GetAttribute(id) - value) < 1e-5) end
+        for _, case in ipairs({{101, 4001, false}, {201, 4001, true}, {201, 4016, false}, {101, 4004, true}}) do
+            same(battle:needShowSkillFailTip(message("CastSkillFailedResponse", {skill_id = case[1], reason = case[2]})), case[3])
+        end
+    )lua",
+     kSteps},
+    {"BetweenTwoScenesNothingHappens", R"lua(
+        local own = player()
+        cast(1, 601, stage("Cast", 900))
+        battle:RequestCastSkill(501)
+        entities:RemoveAllActor()
+        frame()
+        battle:OnCastSkillFailedResponse(message("CastSkillFailedResponse", {skill_id = 201, reason = 4001}))
+        battle:SetAutoFight(false)
+        battle:StopFillCast()
+        WorldManager.Instance:ChangeLine(2)
+        assert(not (battle:RequestCastSkill(101) or battle:RequestCapturePetSkill(301) or asked() or battle:IsCastingSkill()))
+        assert(not (battle:IsForbidCastSkill(101) or buffs:getMasterBuffComponent() or FightUtil.getNearestMonster()))
+    )lua",
+     kSteps},
+    {"ABadMessageCostsOnlyItself", R"lua(
+        local own, nan, one = player(), 0 / 0, {stage("Cast", 100)}
+        spawn(DynamicEntity, 2)
+        own.displayComponent:SetIsInAOI(true)
+        for _, case in ipairs({
+            {"CastSkillNotify", {caster_id = 2, skill_id = 101, stages = one}},
+            {"CastSkillNotify", {caster_id = 1, skill_id = 7, stages = one}, "row"},
+            {"CastSkillNotify", {caster_id = 1, skill_id = 101, stages = one, target_x = nan}, "finite"},
+            {"CastSkillNotify", {caster_id = 1, skill_id = 201, stages = {stage("Cast", 9, {moveCastSpeed = 1 / 0})}}, "finite"},
+            {"SkillStageCompleteNotify", {id = 2}},
+            {"SkillStageCompleteNotify", {id = 1, target_y = nan}, "finite"},
+            {"PosChangeNotify", {entity_id = 2, add_show_id = 101}},
+            {"PosChangeNotify", {entity_id = 1, add_show_id = 777, target_x = 9}, "add-show"},
+            {"PosChangeNotify", {entity_id = 1, add_show_id = 101, target_x = nan}, "finite"},
+            {"SkillElementNotify", {target_id = 2, elements = {{element_id = 961}, {element_id = 962, buff_id = 1}, {element_id = 7}}}, "Id:7"},
+            {"SkillElementNotify", {target_id = 1, elements = {{element_id = 961, bin = "\255"}}}, "PosChangeElement"},
+            {"SkillAddShowNotify", {add_show_id = 8, source_id = 1, start_x = nan}, "finite"},
+            {"CreateBulletNotify", {add_show_id = 1, start_id = 1, speed = nan}, "finite"},
+            {"EndBulletNotify", {bullet_id = 77}},
+            {"ReboundLineNotify", {add_show_id = 777, owner_id = 1}, "Id:777"},
+            {"ReboundLineNotify", {add_show_id = 101, owner_id = 1}, "0"},
+        }) do
+            local handle = battle["On" .. case[1]]
+            local ok, complaint = pcall(handle, battle, message(case[1], case[2]))
+            complaint = (ok and "" or complaint) .. logged()
+            assert(case[3] and complaint:find(case[3], 1, true) or not case[3] and complaint == "", case[1] .. ": " .. complaint)
+            assert(not pcall(handle, battle, "\255"))
+            frame()
+            near(own.displayPosition, 0, 0)
+            assert(EntityAPI.CanMove(own) and not battle:IsCastingSkill() and own.moveComponent.Speed == 4)
+        end
+    )lua",
+     kSteps},
+};
+HALCYON_PLAY_TESTS(Fighting, kSnippets);
+
+}  // namespace
+}  // namespace halcyon::test

@@ -1,0 +1,37 @@
+#include "game/play/world/HouseEnterModule.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/entity/LocationComponent.h"
+#include "game/stage/camera/CameraManager.h"
+
+namespace halcyon {
+
+void HouseEnterModule::MoveTo(bool isInHouse, bool isInHall) {
+    if (isInHouse == m_IsInHouse && isInHall == m_IsInHall) return;
+    CameraManager& camera = *CameraManager::GetInstance();
+    if (!m_IsInHouse && !m_IsInHall) m_OutdoorMask = camera.GetLayerMaskInForce();
+    if (!isInHall)
+        camera.ChangeLayerMask(isInHouse ? InnerLayerMask : m_OutdoorMask);
+    else if (!m_IsInHall)
+        camera.ChangeLayerMask(m_OutdoorMask | 1 << GameConsts::InnerLayer);
+    m_IsInHouse = isInHouse;
+    m_IsInHall = isInHall;
+
+    Entities().ForEachInAOI([](GameEntity* entity) {
+        auto* location = entity->GetComponent<LocationComponent>(ComponentDefine::LocationComponent);
+        if (location && !Entities().IsMaster(*entity)) location->CheckIsInShot();
+    });
+}
+
+HALCYON_DESCRIBE(HouseEnterModule) {
+    using Self = HouseEnterModule;
+    type.Constructor<>()
+        .Constant("InnerLayerMask", InnerLayerMask)
+        .Property("IsMasterEnterHall", &Self::IsMasterEnterHall)
+        .Method("EnterHouse", &Self::EnterHouse)
+        .Method("ExitHouse", &Self::ExitHouse)
+        .Method("TriggerHouseHall", &Self::TriggerHouseHall);
+}
+
+}  // namespace halcyon

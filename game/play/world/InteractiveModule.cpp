@@ -1,0 +1,200 @@
+#include "game/play/world/InteractiveModule.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SceneTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/events/GlobalEventListener.h"
+#include "framework/modules/ModuleManager.h"
+#include "game/play/entity/ActorInteractableComponent.h"
+#include "game/play/entity/BeingInteractedComponent.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/Ground.h"
+#include "game/play/entity/RangeTriggerComponent.h"
+#include "game/play/entity/SceneDynamicObjectType.h"
+#include "game/play/kinds/ServerObjects.h"
+#include "game/play/world/AutoPathModule.h"
+#include "game/play/world/IPlotPlayer.h"
+#include "game/play/world/SelectorModule.h"
+
+namespace halcyon {
+
+namespace {
+
+ActorInteractableComponent* ActorSide(GameEntity* entity) {
+    if (!entity) return nullptr;
+    return entity->GetComponent<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent);
+}
+
+BeingInteractedComponent* TargetSide(GameEntity* entity) {
+    if (!entity) return nullptr;
+    return entity->GetComponent<BeingInteractedComponent>(ComponentDefine::BeingInteractedComponent);
+}
+
+bool IsPortal(GameEntity& entity) {
+    const DynamicEntity* object = entity.As<DynamicEntity>();
+    const SceneDynamicObjectCVO* row = object ? object->GetRow() : nullptr;
+    return row && row->Type == SceneDynamicObjectType::Portal && !row->AnswerFunction.empty();
+}
+
+bool IsOnAutoPath(const GameEntity& master) {
+    const Ptr<AutoPathModule> paths = Module<AutoPathModule>();
+    const AutoPathComponent* walk = master.GetAutoPathComponent();
+    return (paths && paths->IsAutoPath()) || (walk && walk->IsAutoPath());
+}
+
+}  // namespace
+
+InteractiveModule::InteractiveModule() = default;
+InteractiveModule::~InteractiveModule() = default;
+
+void InteractiveModule::OnRegist() {
+    GlobalEventListener::AddListener(GlobalEventDefine::OnMasterMoving,
+                                     {this, &InteractiveModule::OnMasterMoving});
+}
+
+void InteractiveModule::OnDestroy() {
+    GlobalEventListener::RemoveListener(GlobalEventDefine::OnMasterMoving,
+                                        {this, &InteractiveModule::OnMasterMoving});
+}
+
+void InteractiveModule::Clear() {
+    m_TriggerList.clear();
+    m_CurrentTrigger = nullptr;
+    m_InteractiveData->interactId = 0;
+    dispatchEvent(InteractiveEventDefine::On_Entity_Interactive);
+}
+
+// ---- The current trigger ----------------------------------------------------------------------------------
+
+void InteractiveModule::TriggerEnter(GameEntity& entity) {
+    const Ref<GameEntity> entered(&entity);
+    if (std::ranges::find(m_TriggerList, entered) == m_TriggerList.end()) m_TriggerList.push_back(entered);
+    UpdateCurrentTrigger();
+}
+
+void InteractiveModule::TriggerLeave(GameEntity& entity) {
+    std::erase_if(m_TriggerList, [&](const Ref<GameEntity>& other) { return !other || other == &entity; });
+    UpdateCurrentTrigger();
+}
+
+void InteractiveModule::OnMasterMoving(const Value&) {
+    if (GameEntity* master = EntityAPI::GetMaster(); master && IsInteract())
+        master->ChangeState(EntityStateName::IdleState);
+    UpdateCurrentTrigger();
+}
+
+void InteractiveModule::UpdateCurrentTrigger() {
+    const GameEntity* master = EntityAPI::GetMaster();
+    if (IsInteract() || !master) return;
+    TriggerEntity(IsOnAutoPath(*master) || IPlotPlayer::IsAnyPlaying() ? nullptr : ChooseTrigger(*master));
+}
+
+/// The first portal, else the first of the nearest.
+GameEntity* InteractiveModule::ChooseTrigger(const GameEntity& master) const {
+    GameEntity* nearest = nullptr;
+    float least = std::numeric_limits<float>::infinity();
+    for (const Ref<GameEntity>& trigger : m_TriggerList) {
+        GameEntity* entity = trigger.Get();
+        if (!entity || entity->IsRelease()) continue;
+        if (IsPortal(*entity)) return entity;
+        const RangeTriggerComponent* range = entity->GetRangeTriggerComponent();
+        const Vector3 center = range ? range->GetTriggerPos() : entity->GetDisplayPosition();
+        if (const float distance = SquaredDistance(center, master.GetDisplayPosition()); distance < least)
+            least = distance, nearest = entity;
+    }
+    return nearest;
+}
+
+void InteractiveModule::TriggerEntity(GameEntity* entity) {
+    if (entity == GetCurrentTrigger()) return;
+    if (const Ptr<SelectorModule> selector = Module<SelectorModule>()) {
+        if (entity && entity->As<CollectionEntity>())
+            selector->SetSelectedEntity(entity);
+        else if (m_CurrentTrigger && selector->GetSelectedEntity() == GetCurrentTrigger())
+            selector->Clear();
+    }
+    m_CurrentTrigger = Ptr<GameEntity>(entity);
+    dispatchEvent(InteractiveEventDefine::On_Entity_Interactive, entity);
+}
+
+void InteractiveModule::ReTriggerEntity() {
+    if (m_CurrentTrigger)
+        dispatchEvent(InteractiveEventDefine::On_Entity_Interactive, GetCurrentTrigger());
+    else
+        UpdateCurrentTrigger();
+}
+
+// ---- The interaction --------------------------------------------------------------------------------------
+
+void InteractiveModule::StartInteract(int interactId, EntityId targetId, std::uint64_t startTime,
+                                      std::uint64_t endTime) {
+    const DeviceInteractCVO* row = GetTable<DeviceInteractCTable>().getByID(interactId);
+    GameEntity* master = EntityAPI::GetMaster();
+    if (!row || !master) return;
+
+    // Every summary of the player repeats a running interaction. The target counts the player once, or it
+    // would never come to rest.
+    InteractiveData& data = *m_InteractiveData;
+    const bool isCounted = IsInteract() && data.targetId == targetId;
+    if (IsInteract() && !isCounted) LeaveTarget(EntityAPI::GetEntity(data.targetId));
+
+    if (!m_CurrentTrigger || m_CurrentTrigger->GetId() != targetId)
+        m_CurrentTrigger = Ptr<GameEntity>(EntityAPI::GetEntity(targetId));
+    data.interactId = interactId;
+    data.targetId = targetId;
+    data.startTime = startTime;
+    data.endTime = endTime;
+    data.interactEntityId = master->GetId();
+
+    if (!row->CanMove) EntityAPI::MasterStopMove(false);
+    if (ActorInteractableComponent* actor = ActorSide(master)) actor->StartInteract(data);
+    if (BeingInteractedComponent* target = TargetSide(GetCurrentTrigger()); target && !isCounted)
+        target->StartInteract(data);
+    dispatchEvent(InteractiveEventDefine::On_Interact_Start, GetCurrentTrigger());
+}
+
+void InteractiveModule::CompleteInteract() {
+    if (!IsInteract()) return;
+    dispatchEvent(InteractiveEventDefine::On_Interact_Complete, GetCurrentTrigger());
+    LeaveTarget(GetCurrentTrigger());
+    m_InteractiveData->interactId = 0;
+}
+
+void InteractiveModule::InterruptInteract() {
+    if (!IsInteract()) return;
+    dispatchEvent(InteractiveEventDefine::On_Interrupt_Interact);
+    m_InteractiveData->interactId = 0;
+    LeaveTarget(EntityAPI::GetEntity(m_InteractiveData->targetId));
+}
+
+void InteractiveModule::LeaveTarget(GameEntity* target) const {
+    if (BeingInteractedComponent* side = TargetSide(target))
+        side->StopInteract(m_InteractiveData->interactEntityId);
+}
+
+bool InteractiveModule::IsStopByServer() const {
+    const ActorInteractableComponent* actor = ActorSide(EntityAPI::GetMaster());
+    return actor && actor->IsStopByServer();
+}
+
+HALCYON_DESCRIBE(InteractiveModule) {
+    using Self = InteractiveModule;
+    type.Constructor<>()
+        .Method("TriggerEnter", &Self::TriggerEnter)
+        .Method("TriggerLeave", &Self::TriggerLeave)
+        .Method("TriggerEntity", &Self::TriggerEntity)
+        .Method("ReTriggerEntity", &Self::ReTriggerEntity)
+        .Method("GetCurrentTrigger", &Self::GetCurrentTrigger)
+        .Method("StartInteract", &Self::StartInteract)
+        .Method("CompleteInteract", &Self::CompleteInteract)
+        .Method("InterruptInteract", &Self::InterruptInteract)
+        .Method("IsInteract", &Self::IsInteract)
+        .Method("GetInteractId", &Self::GetInteractId)
+        .Method("IsStopByServer", &Self::IsStopByServer)
+        .Method("Clear", &Self::Clear);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,100 @@
+#include "game/play/world/TakeHotBalloon.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/object/ClassBuilder.h"
+#include "framework/events/GlobalEventListener.h"
+#include "framework/time/TimeFacade.h"
+#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/EntityModule.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/presentation/PetDisplayComponent.h"
+
+namespace halcyon {
+
+namespace {
+
+constexpr float kRiseSeconds = 3, kRiseHeight = 10;
+constexpr float kCompleteAt = 0.5f, kStopAt = 0.7f;  // of the rise
+
+}  // namespace
+
+void TakeHotBalloon::TakeOnBalloon(GameEntity& balloon, Callback<void()> onComplete) {
+    static const Ptr<TakeHotBalloon>& shared = *new Ptr(Make<TakeHotBalloon>());
+    shared->TakeOn(balloon, std::move(onComplete));
+}
+
+void TakeHotBalloon::TakeOn(GameEntity& balloon, Callback<void()> onComplete) {
+    Need(balloon.GetDisplayComponent(), "the display of a balloon");
+    ++m_Ride;
+    m_Balloon = &balloon;
+    m_OnComplete = std::move(onComplete);
+    m_IsComplete = false;
+    GlobalEventListener::AddListener(GlobalEventDefine::On_Leave_Scene,
+                                     {this, &TakeHotBalloon::OnLeaveScene});
+    WalkTo(BoneEnum::Enter, &TakeHotBalloon::OpenDoor);
+}
+
+void TakeHotBalloon::Complete() {
+    m_IsComplete = true;
+    m_OnComplete();
+}
+
+void TakeHotBalloon::OnLeaveScene(const Value&) {
+    ++m_Ride;
+    m_Door.Cancel();
+    m_OnComplete = nullptr;
+    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
+                                        {this, &TakeHotBalloon::OnLeaveScene});
+}
+
+Callback<void()> TakeHotBalloon::InThisRide(Step step) {
+    return {this, [this, step, ride = m_Ride] {
+                if (ride == m_Ride && m_Balloon && !m_Balloon.Get()->IsRelease()) (this->*step)();
+            }};
+}
+
+void TakeHotBalloon::WalkTo(BoneEnum place, Step arrived) {
+    const Vector3 position = m_Balloon.Get()->GetDisplayComponent()->GetBonePosition(place, false);
+    const auto ended = [next = InThisRide(arrived)](int result) {
+        if (result == AutoPathResult::Arrived) next();
+    };
+    EntityAPI::MasterAutoPathToTarget(position, ended, true);
+}
+
+void TakeHotBalloon::Board() {
+    m_Balloon.Get()->GetDisplayComponent()->PlayAnimationForce("idleOpen", true);
+    WalkTo(BoneEnum::Active, &TakeHotBalloon::CloseDoor);
+}
+
+void TakeHotBalloon::TakeOff() {
+    m_Balloon.Get()->GetDisplayComponent()->PlayAnimationForce("takeoff", false);
+    TimeFacade::StartTimeCoroutine(Rise(Ptr<TakeHotBalloon>(this), m_Ride, EntityAPI::GetMaster()));
+    for (const Ptr<GameEntity>& pet : EntityModule::EntityList(Entities().GetMyPetList()))
+        if (auto* display = pet->GetComponent<PetDisplayComponent>(ComponentDefine::DisplayComponent))
+            display->RecallPet();
+}
+
+Routine TakeHotBalloon::Rise(Ptr<TakeHotBalloon> self, int ride, Ref<GameEntity> rider) {
+    const auto isAboard = [&rider] { return rider && !rider.Get()->IsRelease(); };
+    if (!isAboard()) co_return;
+    const Vector3 start = rider.Get()->GetDisplayPosition();
+    for (float progress = 0; progress < kStopAt;) {
+        co_await Wait::NextFrame();
+        progress = std::min(progress + float(Clock::Step()) / kRiseSeconds, 1.0f);
+        if (isAboard() && progress >= kCompleteAt && ride == self->m_Ride && !self->m_IsComplete)
+            self->Complete();
+        if (!isAboard()) co_return;
+        rider.Get()->GetMoveComponent()->TransferToPosition(start + Vector3(0, kRiseHeight * progress, 0));
+    }
+}
+
+HALCYON_DESCRIBE(TakeHotBalloon) {
+    type.Constructor<>()
+        .Method("TakeOnBalloon", &TakeHotBalloon::TakeOnBalloon)
+        .Method("TakeOn", &TakeHotBalloon::TakeOn)
+        .Method("Complete", &TakeHotBalloon::Complete);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,186 @@
+#include "game/stage/audio/AudioModule.h"
+
+#include <utility>
+
+#include "assets/load/XResourceLoader.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/MediaTables.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Clock.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/platform/Settings.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Transform.h"
+#include "framework/time/TimeFacade.h"
+#include "framework/transform/GameView.h"
+
+namespace halcyon {
+namespace {
+
+constexpr const char* MusicVolumePrefKey = "CsMusicVolumePrefKey";
+constexpr const char* SoundVolumePrefKey = "CsSoundVolumePrefKey";
+constexpr const char* MusicVolumeStatePrefKey = "CsMusicVolumeStatePrefKey";  // 1 is audible
+constexpr const char* SoundVolumeStatePrefKey = "CsSoundVolumeStatePrefKey";
+
+}  // namespace
+
+void AudioModule::OnInit() {
+    LoadVolumes();
+    const Ref<Transform> root = m_Pool.GetRoot();
+    const Ref<Camera> camera = GameView::GetWorldCamera();
+    const Ref<SceneObject> ear = camera ? camera->GetObject() : root->GetObject();
+    for (Ref<AudioSource>& source : m_MusicSources) {
+        source = ear->AddComponent<AudioSource>();
+        source->playsWhenEnabled = false;
+        source->loop = true;
+    }
+    if (camera) m_DefaultController = camera->GetComponentInChildren<SoundController>();
+    TimeFacade::CallFrame({this, &AudioModule::OnUpdate});
+}
+
+void AudioModule::OnUpdate() {
+    m_Music.Step(float(Clock::Step()));
+    ApplyMusic();
+    m_Pool.TakeBackFinished();
+}
+
+void AudioModule::StopUpdater() {
+    TimeFacade::StopFrame({this, &AudioModule::OnUpdate});
+}
+
+void AudioModule::OnDestroy() {
+    SaveVolume();
+    StopUpdater();
+}
+
+// ---- Music ----
+
+int AudioModule::PlayMusic(int type, const std::string& name) {
+    const int playId = m_Music.Request(type, name);
+    const auto arrive = [this, name](const Ptr<Asset>& asset) {
+        if (const Ptr<AudioClip> clip = asset.As<AudioClip>()) m_Music.Arrive(name, clip);
+        ApplyMusic();
+    };
+    XResourceLoader::GetInstance()->LoadAssetAsync(AudioUtils::GetMusicPath(name), &TypeOf<AudioClip>(),
+                                                   {this, arrive});
+    return playId;
+}
+
+void AudioModule::StopMusic(int playId) {
+    m_Music.Stop(playId);
+    ApplyMusic();
+}
+
+void AudioModule::StopAllMusic() {
+    m_Music.StopAll();
+    ApplyMusic();
+}
+
+void AudioModule::ApplyMusic() {
+    for (std::size_t i = 0; i < m_MusicSources.size(); ++i) {
+        const MusicSwitch::Player& player = m_Music.GetPlayers()[i];
+        AudioSource* source = m_MusicSources[i].Get();
+        if (!source) continue;
+        source->volume = player.ratio * AudioUtils::ToSourceVolume(m_MusicVolume);
+        source->mute = m_IsMusicMute;
+        if (source->clip == player.clip) continue;
+        source->Stop();
+        source->clip = player.clip;
+        source->Play();
+    }
+}
+
+// ---- Sounds ----
+
+int AudioModule::PlaySound(const std::string& name, bool loop) {
+    return m_DefaultController ? m_DefaultController->PlaySound(name, loop) : kNoPlayId;
+}
+
+int AudioModule::PlaySound(int soundId, bool loop) {
+    const std::string* name =
+        m_DefaultController ? GetTable<AudioPathCTable>().GetAudioName(soundId) : nullptr;
+    return name && !TableUtil::isEmptyString(*name) ? PlaySound(*name, loop) : kNoPlayId;
+}
+
+void AudioModule::StopSound(int playId) {
+    if (m_DefaultController) m_DefaultController->StopSound(playId);
+}
+
+void AudioModule::StopAllSound() {
+    if (m_DefaultController) m_DefaultController->StopAllSound();
+}
+
+void AudioModule::PlaySoundAtPosition(const std::string& name, Vector3 position) {
+    const Ref<SoundController> controller = m_Pool.Borrow();
+    controller->GetTransform()->SetPosition(position);
+    controller->Set3DEffectEnabled(true);
+    controller->PlaySound(name, false);
+    m_Pool.GiveBack(controller);
+}
+
+// ---- Volumes ----
+
+void AudioModule::LoadVolumes() {
+    m_MusicVolume = Settings::GetInt(MusicVolumePrefKey, MusicDefaultVolume);
+    // Older clients kept one volume for both.
+    m_SoundVolume =
+        Settings::GetInt(SoundVolumePrefKey, Settings::GetInt(MusicVolumePrefKey, SoundDefaultVolume));
+    m_IsMusicMute = Settings::GetInt(MusicVolumeStatePrefKey, 1) == 0;
+    m_IsSoundMute = Settings::GetInt(SoundVolumeStatePrefKey, 1) == 0;
+}
+
+void AudioModule::SaveVolume() {
+    Settings::SetInt(MusicVolumePrefKey, m_MusicVolume);
+    Settings::SetInt(SoundVolumePrefKey, m_SoundVolume);
+    Settings::Save();
+}
+
+void AudioModule::SetMusicVolume(int volume) {
+    if (std::exchange(m_MusicVolume, volume) == volume) return;
+    ApplyMusic();
+    OnMusicVolumeChanged(volume);
+}
+
+void AudioModule::SetSoundVolume(int volume) {
+    if (std::exchange(m_SoundVolume, volume) != volume) OnSoundVolumeChanged(volume);
+}
+
+void AudioModule::SetMusicMute(bool isMute) {
+    m_IsMusicMute = isMute;
+    ApplyMusic();
+}
+
+void AudioModule::SetSoundMute(bool isMute) {
+    if (!m_DefaultController) return;
+    m_IsSoundMute = isMute;
+    OnSoundMuteChanged(isMute);
+}
+
+HALCYON_DESCRIBE(AudioModule) {
+    type.Method("PlayMusic", &AudioModule::PlayMusic)
+        .Method("StopMusic", &AudioModule::StopMusic)
+        .Method("StopAllMusic", &AudioModule::StopAllMusic)
+        .Method("PlaySound", Overload<const std::string&, bool>(&AudioModule::PlaySound), false)
+        .Method("PlaySound", Overload<int, bool>(&AudioModule::PlaySound), false)
+        .Method("StopSound", &AudioModule::StopSound)
+        .Method("StopAllSound", &AudioModule::StopAllSound)
+        .Method("PlaySoundAtPosition", &AudioModule::PlaySoundAtPosition)
+        .Method("CreateSoundController", &AudioModule::CreateSoundController)
+        .Method("RestoreSoundController", &AudioModule::RestoreSoundController)
+        .Method("GetMusicVolume", &AudioModule::GetMusicVolume)
+        .Method("SetMusicVolume", &AudioModule::SetMusicVolume)
+        .Method("GetSoundVolume", &AudioModule::GetSoundVolume)
+        .Method("SetSoundVolume", &AudioModule::SetSoundVolume)
+        .Method("GetMusicMute", &AudioModule::GetMusicMute)
+        .Method("SetMusicMute", &AudioModule::SetMusicMute)
+        .Method("GetSoundMute", &AudioModule::GetSoundMute)
+        .Method("SetSoundMute", &AudioModule::SetSoundMute)
+        .Method("SaveVolume", &AudioModule::SaveVolume)
+        .Method("StopUpdater", &AudioModule::StopUpdater)
+        .Property("OnMusicVolumeChanged", &AudioModule::OnMusicVolumeChanged)
+        .Property("OnSoundVolumeChanged", &AudioModule::OnSoundVolumeChanged)
+        .Property("OnSoundMuteChanged", &AudioModule::OnSoundMuteChanged);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Type.h"
+
+namespace halcyon {
+
+/// Music of a higher type takes over.
+enum class MusicPlayType { Scene = 1, BossRangeMusic = 2, UIWindow = 2 };
+HALCYON_DESCRIBED(MusicPlayType)
+
+enum class AudioType { Music = 1, Sound };  ///< for scripts
+HALCYON_DESCRIBED(AudioType)
+
+/// What is answered in place of a play id when nothing plays.
+constexpr int kNoPlayId = -1;
+
+/// Tables and scripts know clips by short names.
+class AudioUtils {
+    HALCYON_PLAIN(AudioUtils)
+
+    static std::string GetMusicPath(const std::string& name) { return "Music/" + name + ".mp3"; }
+    static std::string GetSoundPath(const std::string& name) { return "Audio/" + name + ".mp3"; }
+    /// Volumes run from 0 to 100, those of sources from 0 to 1.
+    static float ToSourceVolume(int volume) { return float(volume) * 0.01f; }
+};
+
+}  // namespace halcyon

@@ -1,0 +1,104 @@
+#include "game/stage/avatar/portrait/XUIHead.h"
+
+#include <algorithm>
+
+#include "config/catalogue/CharacterTables.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/object/ValueList.h"
+#include "engine/scene/Transform.h"
+#include "framework/log/XLogger.h"
+#include "game/stage/avatar/AvatarPartData.h"
+#include "game/stage/avatar/AvatarUtil.h"
+
+namespace halcyon {
+
+void XUIHead::SetData(const Value& data) {
+    if (AvatarSkinData* skin = data.As<AvatarSkinData>()) return SetAvatarSkinData(skin);
+    ScriptTable* table = data.As<ScriptTable>();
+    const ValueList* list = data.As<ValueList>();
+    if (!table && !list) return;
+    std::vector<int> ids;
+    for (const Value& id : table ? table->GetItems() : list->items)
+        ids.push_back(id.ToInt());
+    SetFashions(ids);
+}
+
+void XUIHead::SetFashions(const std::optional<std::vector<int>>& fashionIds) {
+    if (!fashionIds) return;
+    m_Skin = Make<AvatarSkinData>();
+    for (const int id : *fashionIds)
+        FashionObjectCTable::UpdateHeadSkinData(id, m_Skin.Get());
+    Render();
+}
+
+void XUIHead::SetAvatarSkinData(const Ptr<AvatarSkinData>& skin) {
+    if (!skin) return;
+    m_Skin = Make<AvatarSkinData>();
+    skin->CopyTo(*m_Skin);
+    Render();
+}
+
+void XUIHead::Render() {
+    if (m_Layers.empty())
+        for (const Transform* child : GetTransform()->Children())
+            if (const Ref<Image> layer = child->GetComponent<Image>()) m_Layers.push_back(layer);
+    for (const Ref<Image>& layer : m_Layers)
+        if (layer) layer->GetObject()->SetActive(false);
+
+    const unsigned look = ++m_LookCount;
+    const std::string key = m_Skin->ToData();
+    if (!m_IsSpriteCombine || !HeadUtil::HasCache(key)) return DrawFromParts();
+    HeadUtil::GetHeadSprite(key, {this, [this, look, key](const HeadUtil::Pieces& pieces) {
+                                      if (look != m_LookCount) return;
+                                      XLogger::Guard(
+                                          [&] { pieces ? DrawFromCache(*pieces) : DrawFromParts(); },
+                                          "头像数据" + key + "加载异常: ");
+                                  }});
+}
+
+void XUIHead::DrawFromParts() {
+    std::vector<Ref<Image>> shown;
+    for (int part = 0; part < int(AvatarPart::Max); ++part) {
+        const Ptr<AvatarPartData> data = AvatarUtil::getAvatarPartData(m_Skin->GetPartId(AvatarPart(part)));
+        if (!data) continue;
+        for (const Ref<Image>& layer : m_Layers) {
+            const Ptr<Sprite> sprite = layer ? data->getSpriteByName(layer->GetObject()->GetName()) : nullptr;
+            if (!sprite) continue;
+            HeadUtil::HeadSpriteInfo whole;
+            whole.sprite = sprite;
+            whole.ShowIn(*layer);
+            layer->GetObject()->SetActive(true);
+            if (std::ranges::find(shown, layer) == shown.end()) shown.push_back(layer);
+        }
+    }
+    if (m_IsSpriteCombine)
+        XLogger::Guard([&] { HeadUtil::CombineSprites(shown, m_Skin->ToData()); },
+                       "Combine Head Sprites Error:");
+}
+
+void XUIHead::DrawFromCache(const std::vector<HeadUtil::HeadSpriteInfo>& pieces) {
+    for (const HeadUtil::HeadSpriteInfo& piece : pieces) {
+        if (const Ref<Image> layer = FindLayer(piece.partName)) {
+            piece.ShowIn(*layer);
+            layer->GetObject()->SetActive(true);
+        } else {
+            Log::Warning("部件" + piece.partName + "加载失败");
+        }
+    }
+}
+
+Ref<Image> XUIHead::FindLayer(const std::string& name) const {
+    for (const Ref<Image>& layer : m_Layers)
+        if (layer && layer->GetObject()->GetName() == name) return layer;
+    return nullptr;
+}
+
+HALCYON_DESCRIBE(XUIHead) {
+    using Self = XUIHead;
+    type.Stored("m_isSpriteCombine", &Self::m_IsSpriteCombine)
+        .Method("SetFashions", &Self::SetFashions)
+        .Method("SetAvatarSkinData", &Self::SetAvatarSkinData)
+        .Method("SetSpriteCombine", &Self::SetSpriteCombine);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Clock.h"
+#include "engine/render/BuiltInShader.h"
+#include "engine/render/FrameRenderer.h"
+#include "engine/render/RecordingDevice.h"
+#include "engine/render/Screen.h"
+#include "engine/render/tests/WorldStage.h"
+#include "engine/skeleton/SkeletonShaders.h"
+#include "game/stage/avatar/baked/GPUAnimationAvatar.h"
+
+namespace halcyon {
+
+class BakedTest : public testing::Test, protected WorldStage {
+protected:
+    BakedTest() {
+        Screen::SetSize(100, 100);
+        while (Clock::Time() < 1)
+            Clock::Advance(0.25);  // no clip begins before time does
+        m_Look->SetInstanced(true);
+        m_Asset->clips = {{"idle", 0, 10, 10, true, {{"foot", {{0, -2, 1, 2, 0, 3}}}}},
+                          {"empty", 10, 0, 10, true, {}}};
+    }
+
+    Ref<GPUAnimation> AddModel() {
+        const Ref<MeshRenderer> renderer = Add<MeshRenderer>();
+        renderer->SetMesh(Mesh::Quad());
+        renderer->SetSharedMaterial(m_Look);
+        const Ref<GPUAnimation> animation = renderer->GetOrAddComponent<GPUAnimation>();
+        animation->SetData(m_Asset);
+        return animation;
+    }
+
+    Ptr<Material> m_Look = Make<Material>(BuiltInShader::Find(SkeletonShaders::kBaked));
+    Ptr<GPUAnimationAsset> m_Asset = Make<GPUAnimationAsset>();
+};
+
+TEST_F(BakedTest, ACrowdIsOneDrawWhateverItsPhasesAndFlashes) {
+    for (int i = 0; i < 1000; ++i) {
+        const Ptr<GPUAnimationAvatar> avatar = Make<GPUAnimationAvatar>();
+        avatar->SetDirSkeleton(FacingDir::Right, AddModel()->GetObject());
+        avatar->PlayAnimationForce({"idle", true, 0, float(i) / 1000});
+        avatar->setSortOrder(i * 5);
+        avatar->ChangeDir(i % 2 ? FacingDir::Left : FacingDir::Right);
+        if (i % 100 == 0) avatar->setAddColor({1, 1, 1, 1});
+    }
+    RecordingDevice device;
+    FrameRenderer(device).DrawFrame();
+    ASSERT_EQ(device.Draws().size(), 1u);
+    EXPECT_EQ(device.Draws().front().instanceCount, 1000u);
+}
+
+TEST_F(BakedTest, AFollowerTakesTheBonesPlaceAndStaysWhereTheDataEnds) {
+    const Ref<GPUAnimation> animation = AddModel();
+    animation->Play("idle", true);
+    const auto follower = Add<GPUAnimationSkeletonFollower>();
+    follower->PositionOffset = {1, 0, 0};
+    follower->SetSkeleton("foot");
+    follower->SetGPUAnimation(animation);
+    const Transform& placed = *follower->GetTransform();
+    EXPECT_TRUE(Near(placed.GetPosition(), Vector3(1, 5, 0)));
+    EXPECT_TRUE(Near(placed.GetLocalScale(), Vector3(2, 2, 1)));
+    EXPECT_NEAR(placed.GetEulerAngles().z, 90, 0.01);
+
+    follower->GlobalOffset = true;
+    World::RunLateSteps();
+    EXPECT_TRUE(Near(placed.GetPosition(), Vector3(2, 3, 0)));
+
+    animation->GetTransform()->SetPosition({9, 9, 9});
+    animation->Play("idle", true, 0.55f);  // a frame that the bone lacks
+    World::RunLateSteps();
+    animation->Play("empty", true);
+    animation->Pause();
+    EXPECT_FALSE(animation->Valid());
+    World::RunLateSteps();
+    EXPECT_TRUE(Near(placed.GetPosition(), Vector3(2, 3, 0)));
+}
+
+}  // namespace halcyon

@@ -1,0 +1,102 @@
+#include "game/stage/render/WindowBackgrounds.h"
+
+#include <utility>
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/render/FrameRenderer.h"
+#include "game/stage/camera/CameraManager.h"
+#include "ui/window/XUIManager.h"
+
+namespace halcyon {
+namespace {
+
+constexpr int kSnapshotRenderer = 4;  // the game camera's path with the SceneBlurFeature
+constexpr Color kUnseen{1, 1, 1, 0}, kOpaque{1, 1, 1, 1};
+
+}  // namespace
+
+HALCYON_DESCRIBE(XUIBGAlpha) {}
+
+void BlurredBackground::OnEnabled() {
+    RawImage::OnEnabled();
+    const Ref<XUIManager> manager = XUIManager::TryGetInstance();
+    if (!manager) return;
+    Prepare(*manager);
+    XUIManager::takeShot = true;
+    FrameRenderer::PaintNextFrame();
+    manager->RefreshCallbacks.Add({this, &BlurredBackground::OnRefresh});
+}
+
+void BlurredBackground::OnDisabled() {
+    RawImage::OnDisabled();
+    const SceneObject* parent = GetObject()->ParentObject();
+    if (std::exchange(XUIManager::takeShot, false))
+        XLogger::LogError("XUIManager.takeShot wrong: " + (parent ? parent->GetName() : ""));
+    if (const Ref<XUIManager> manager = XUIManager::TryGetInstance())
+        manager->RefreshCallbacks.Remove({this, &BlurredBackground::OnRefresh});
+}
+
+void BlurredBackground::OnRefresh() {
+    if (const Ref<XUIManager> manager = XUIManager::TryGetInstance()) Show(*manager);
+}
+
+void BlurredBackground::Prepare(XUIManager&) {
+    SetColor(kUnseen);
+    SetTexture(nullptr);
+}
+
+void BlurredBackground::Show(XUIManager& manager) {
+    SetColor(kOpaque);
+    SetTexture(manager.uiBlurRt);
+}
+
+HALCYON_DESCRIBE(BlurredBackground) {
+    type.Method("OnRefresh", &BlurredBackground::OnRefresh);
+}
+HALCYON_DESCRIBE(XUIBGUIBlur) {}
+
+void XUIBGUIBlurNoRefresh::Show(XUIManager& manager) {
+    if (GetTexture() || !manager.uiBlurRt) return;
+    m_Copy = manager.uiBlurRt->Copy();
+    SetColor(kOpaque);
+    SetTexture(m_Copy);
+}
+
+void XUIBGUIBlurNoRefresh::OnDisabled() {
+    BlurredBackground::OnDisabled();
+    SetTexture(nullptr);
+    if (const Ptr<Texture> copy = std::exchange(m_Copy, nullptr)) copy->Destroy();
+}
+
+HALCYON_DESCRIBE(XUIBGUIBlurNoRefresh) {}
+
+void XUIBGScreenShot::Prepare(XUIManager& manager) {
+    m_IsUIBlur = XUIManager::IsUILayerOpened(int(UILayer::PopUp));
+    if (m_IsUIBlur) return BlurredBackground::Prepare(manager);
+    CameraManager::GetInstance()->ChangeCameraRenderer(kSnapshotRenderer);
+    SetTexture(manager.sceneBlurRt);
+}
+
+void XUIBGScreenShot::Show(XUIManager& manager) {
+    if (m_IsUIBlur) BlurredBackground::Show(manager);
+}
+
+HALCYON_DESCRIBE(XUIBGScreenShot) {}
+
+void XOcclude::OnInitComponent() {
+    if (currentType == EOccludeType::Screenshot)
+        GetObject()->AddComponent<XUIBGScreenShot>()->SetMaterial(blurmater);
+    else if (currentType == EOccludeType::Alpha)
+        GetObject()->AddComponent<XUIBGAlpha>();
+}
+
+HALCYON_DESCRIBE_PLAIN_AS(XOcclude::EOccludeType, "XOcclude.EOccludeType") {
+    using enum XOcclude::EOccludeType;
+    type.Name("Node", Node).Name("Screenshot", Screenshot).Name("Alpha", Alpha);
+}
+
+HALCYON_DESCRIBE(XOcclude) {
+    type.Setting("currentType", &XOcclude::currentType).Setting("blurmater", &XOcclude::blurmater);
+}
+
+}  // namespace halcyon

@@ -1,0 +1,97 @@
+-- Reads the server's messages about the home and feeds the home module with them.
+
+local Line = require("Net.Line")
+
+local PLAN, SITE = 1, 2  -- the only plan; a building's state
+
+local Home = {
+    GROUP = 4,
+    buildings = {},  -- as the server has them, by id
+    places = {},     -- of those that are not in storage
+    ranges = {},     -- the unlocked ones
+}
+
+local home
+
+local function readPlan(plan)
+    Home.places = {}
+    for _, place in ipairs(plan) do Home.places[place.uid] = place end
+end
+
+local function addRecord(building)
+    Home.buildings[building.id] = building
+    local place = Home.places[building.id]
+    if not place then return end
+    home:AddBuildingInfo(building.id, building.staticId, place.gridX, place.gridY, place.variantId, place.skinId, building.state,
+        building.sequence, building.locked, building.workingPetUid, building.workingPetStaticId)
+    for _, batch in ipairs(building.produces) do
+        home:AddProduceInfo(building.id, batch.produceStaticId, batch.finishTime, batch.count, batch.singleReductionTime)
+    end
+end
+
+function Home.ShowSites()
+    for id, building in pairs(Home.buildings) do
+        local entity = building.state == SITE and home:GetBuildingEntity(id)
+        if entity then entity.StateUIComponent:ShowBuildComplete() end
+    end
+end
+
+local function onHome(info)
+    home:InitHome(info.ownerId, info.homeLevel, info.xGridsCount, info.yGridsCount)
+    home:SetHomePlanId(PLAN)
+    home:SetTerrain(info.grounds)
+    home:UpdateUnlockRanges(info.developedRangeId)
+    Home.buildings, Home.ranges = {}, {}
+    for _, range in ipairs(info.developedRangeId) do Home.ranges[range] = true end
+    readPlan(info.planBuilding)
+    for _, building in ipairs(info.buildings) do addRecord(building) end
+    home:LoadHome()
+    for _, pet in ipairs(info.pet) do home:AddHomePet(pet.uid, pet.petId) end  -- passes over those at work
+    Home.ShowSites()
+end
+
+local function onUpdate(update)
+    readPlan(update.planBuilding)
+    for _, id in ipairs(update.archivedBuilding) do home:RemoveBuildingInfo(id) end
+    for _, building in ipairs(update.buildings) do
+        home:RemoveBuildingInfo(building.id)
+        addRecord(building)
+    end
+    for id, place in pairs(Home.places) do home:UpdateBuildingPlanData(id, place.gridX, place.gridY, place.variantId, place.skinId) end
+    if #update.grounds > 0 then home:UpdateTerrain(update.grounds) end
+    if update.newDevelopedRangeId ~= 0 then
+        Home.ranges[update.newDevelopedRangeId] = true
+        home:UpdateUnlockRange(update.newDevelopedRangeId, true)
+    end
+    home:UpdateBuilding(false)
+    Home.ShowSites()
+end
+
+-- What was on its way when the player left is passed over.
+local function listenAtHome(id, type, handler)
+    Line.Listen(id, type, function(message)
+        if WorldManager.Instance:IsInHomeScene() then handler(message) end
+    end)
+end
+
+function Home.Init()
+    home = ModuleFacade.GetModule("HomeBuildModule")
+    listenAtHome(MessageId.HomeSceneInfoNotify, "home.HomeSceneInfoNotify", onHome)
+    listenAtHome(MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify", onUpdate)
+    listenAtHome(MessageId.HomeBuildingGetProductResponse, "home.HomeBuildingGetProductResponse", function(response)
+        XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetFormatLang("home_harvested", {response.items[1].count}))
+    end)
+    home:addListener(HomeBuildEventDefine.On_Select_Building, function(building)
+        if building.BuildingState ~= 0 or not building.buildingStateComponent:CanGrow() then return end
+        Line.Send(MessageId.HomeBuildingProduce, "home.HomeBuildingProduceRequest", {homeBuildingUid = building.id, produceId = 1, count = 1})
+    end)
+    -- The pets that work in the home come from the yard's pool too.
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() ModuleFacade.GetModule("YardModule"):Clear() end)
+end
+
+-- The home, the yard or the world.
+function Home.GoTo(sceneGroup)
+    Line.Request(MessageId.HomeEnterRequest, "Int32Wrapper", {val = sceneGroup})
+end
+
+return Home

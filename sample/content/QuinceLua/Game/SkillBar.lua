@@ -1,0 +1,161 @@
+-- The fighting half of the HUD: the skill buttons, the player's buffs, and the way back for one who has fallen.
+--
+-- Each button is a stick. A tap leaves aim and target to the game, a drag aims, and letting go over "Cancel" takes it back.
+
+local Line = require("Net.Line")
+
+local SKILLS = {Attack = 101, Bolt = 201, Area = 501, Buff = 601, Fan = 701}  -- keys of the table "skillLv"
+local CHARGE_MS, AURA_MS = 5000, 8000  -- as the server counts them
+local DIM, BRIGHT, ALARM = Color(0.55, 0.6, 0.68, 1), Color(1, 1, 1, 1), Color(1, 0.42, 0.38, 1)
+
+local SkillBar = {}
+SkillBar.__index = SkillBar
+
+local function part(transform, path, class)
+    local object = transform:Find(path).object
+    return class and object:GetComponent(class) or object
+end
+
+-- The own player, if it is here and on its feet.
+local function fighter()
+    local master = EntityAPI.GetMaster()
+    return master and master.hpComponent.Hp > 0 and master or nil
+end
+
+function SkillBar.New(root)
+    local self = setmetatable({root = root, buttons = {}}, SkillBar)
+    self.battle, self.buffs = ModuleFacade.GetModule("BattleModule"), ModuleFacade.GetModule("BuffModule")
+    for name, skill in pairs(SKILLS) do self:AddButton(root:Find(name), skill) end
+    part(root, "Fallen/Revive", "XButton"):SetClickCallback(function() Line.Send(MessageId.ClientRevive) end)
+
+    self.draw = function() self:Draw() end
+    self.wake = function()
+        if not self.isAwake then TimeFacade.CallFrame(self.draw) end
+        self.isAwake = true
+    end
+    self.onLife = function() self:ShowFallen() end
+    return self
+end
+
+function SkillBar:Listen(change, changeGlobal)
+    self.battle[change](self.battle, BattleEventDefine.On_CD_Update, self.wake)
+    self.battle[change](self.battle, BattleEventDefine.On_Charge_Point_Update, self.wake)
+    self.buffs[change](self.buffs, BuffEventDefine.On_Master_Buff_Change, self.wake)
+    changeGlobal(GlobalEventDefine.On_Master_Die, self.onLife)
+    changeGlobal(GlobalEventDefine.OnMasterHpChange, self.onLife)
+end
+
+function SkillBar:Open()
+    self:Listen("addListener", GlobalEventListener.AddListener)
+    self:ShowFallen()
+    self.wake()
+end
+
+function SkillBar:Close()
+    self:Listen("removeListener", GlobalEventListener.RemoveListener)
+    self:Sleep()
+    self:EndAim()
+end
+
+---- Aiming
+
+function SkillBar:AddButton(transform, skill)
+    local button = {
+        skill = skill, transform = transform,
+        icon = part(transform, "Icon", "Image"), shade = part(transform, "Shade", "Image"), time = part(transform, "Time", "Label"),
+    }
+    self.buttons[#self.buttons + 1] = button
+
+    local stick = transform.object:GetComponent("XJoystickItem")
+    local function whileAimed(action)
+        return function(_, value)
+            local master = self.aimed == button and fighter()
+            if master then action(master, value) end
+        end
+    end
+    stick:SetOnTouchStartCallback(function() self:BeginAim(button) end)
+    stick:SetOnMoveCallback(whileAimed(function(master, axes)
+        self:ShowAim(button, true)
+        master:SetIndicatorDirectionOrAim(axes, false)
+    end))
+    stick:SetOnCancelingStateCallback(whileAimed(function(master, isCanceling)
+        master:IndicatorEnabled(not isCanceling)
+        part(transform, "Aim", "Image").color = isCanceling and ALARM or BRIGHT
+    end))
+    stick:SetOnTouchUpCallback(whileAimed(function()
+        if not self.battle:IsNormalSkillAndInCd(skill) then self.battle:RequestCastSkill(skill) end
+        self:EndAim()
+    end))
+    stick:SetOnTouchCancelCallback(whileAimed(function() self:EndAim() end))
+end
+
+function SkillBar:BeginAim(button)
+    self:EndAim()
+    local master = fighter()
+    if not master then return end
+    self.aimed = button
+    button.icon.transform.localScale = Vector3(0.92, 0.92, 1)
+    master:ShowIndicator(button.skill)
+end
+
+function SkillBar:EndAim()
+    local button, master = self.aimed, EntityAPI.GetMaster()
+    self.aimed = nil
+    if master then master:HideIndicator() end
+    if not button then return end
+    button.icon.transform.localScale = Vector3(1, 1, 1)
+    part(button.transform, "Aim", "Image").color = BRIGHT
+    self:ShowAim(button, false)
+end
+
+function SkillBar:ShowAim(button, isShown)
+    if self.showsAim == isShown then return end
+    self.showsAim = isShown
+    if isShown then button.transform:SetAsLastSibling() end
+    part(button.transform, "Aim"):SetActive(isShown)
+    part(self.root, "Cancel/Sign"):SetActive(isShown)
+end
+
+---- What it shows
+
+-- In every frame for as long as something runs down.
+function SkillBar:Draw()
+    local isRunning = self:DrawBuff()
+    for _, button in ipairs(self.buttons) do isRunning = self:DrawButton(button) or isRunning end
+    if not isRunning then self:Sleep() end
+end
+
+function SkillBar:Sleep()
+    if self.isAwake then TimeFacade.StopFrame(self.draw) end
+    self.isAwake = false
+end
+
+function SkillBar:DrawButton(button)
+    local left = self.battle:getSkillCdTime(button.skill)
+    local whole = left > 0 and self.battle:GetSkillCdData(button.skill).last or 1
+    local charge = self.battle:getChargePointData(button.skill)
+    if charge then
+        part(button.transform, "Points/Text", "Label").text = tostring(charge.point)
+        if charge.point == 0 then left, whole = math.max(charge.lastRecoverTime + CHARGE_MS - TimeUtil.GetServerTms(), 1), CHARGE_MS end
+    end
+    button.shade.fillAmount = left / whole
+    button.icon.color = left > 0 and DIM or BRIGHT
+    button.time.text = left == 0 and "" or left < 950 and ("%.1f"):format(left / 1000) or tostring(math.ceil(left / 1000))
+    return left > 0
+end
+
+function SkillBar:DrawBuff()
+    local buffs = self.buffs:getMasterBuffComponent()
+    local buff = buffs and buffs:getBuffCount() > 0 and buffs:getBuffAt(0)
+    part(self.root, "Blessing"):SetActive(buff and true or false)
+    if buff then part(self.root, "Blessing/Shade", "Image").fillAmount = 1 - (buff.expireTime - TimeUtil.GetServerTms()) / AURA_MS end
+    return buff
+end
+
+function SkillBar:ShowFallen()
+    local hasFallen = EntityAPI.GetMaster() ~= nil and not fighter()
+    if hasFallen then self:EndAim() end
+    part(self.root, "Fallen"):SetActive(hasFallen)
+end
+
+return SkillBar

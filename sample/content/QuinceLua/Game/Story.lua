@@ -1,0 +1,39 @@
+-- The sample's one story, "DataAsset/tlgraph/1001.tlgraph": its lines, its conditions, and whether it was seen.
+
+local Conditions = require("Condition2.ConditionFacade2")
+
+local STORY = 1001  -- its last node opens the function of this id
+
+local Story = {
+    dialogues = {
+        [1] = {speaker = "npc_nell", "story_line1", "story_line2"},
+    },
+}
+
+local isSeen = false
+
+local function hasPlotState(state)
+    return function(entityId) return EntityAPI.GetPlotState(entityId or EntityAPI.GetMaster().id) == state end
+end
+
+-- By the key of their row in the table "condition".
+local CONDITIONS = {
+    [11] = function() return not isSeen end,
+    [12] = hasPlotState(1),
+    [13] = hasPlotState(2),
+}
+
+local function onOpenFunction(id)
+    if id ~= STORY then return end
+    isSeen = true
+    Conditions.Refresh()
+end
+
+function Story.Player() return ModuleFacade.GetModule("PlotModule") end
+
+function Story.Init()
+    Conditions.AddRule("Key", function(key, target) return not CONDITIONS[key] or CONDITIONS[key](target) end)
+    Story.Player():addListener(PlotEventDefine.Open_Function, onOpenFunction)
+end
+
+return Story

@@ -1,0 +1,58 @@
+-- The windows that belong to the world: one covers the way from scene to scene, the others lie over the scene.
+
+local HUD = {"UI_Joystick", "UI_Travel", "UI_Home", "UI_Main"}  -- the last one lies on top
+
+local World = {
+    progress = 0,     -- of the level that loads
+    onProgress = nil,
+}
+
+local music  -- its play id
+
+local function onLoading()
+    World.progress = 0
+    XUIManager.CloseAllWindow(false)
+    XUIManager.OpenWindow("UI_Loading")
+end
+
+local function onPrepared()
+    music = music or AudioFacade.PlayMusic(MusicPlayType.Scene, "Meadow")
+    XUIManager.CloseWindow("UI_Loading")
+    World.OpenHud()
+end
+
+function World.OpenHud()
+    for _, window in ipairs(HUD) do XUIManager.OpenWindow(window) end
+end
+
+function World.Init()
+    WorldManager.Instance:InitManager()
+    require("Game.Story").Init()
+    WorldManager.Instance:SetLoadProgressCallback(function(fraction)
+        World.progress = fraction
+        if World.onProgress then World.onProgress() end
+    end)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, onLoading)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, onPrepared)
+end
+
+-- So that no frame lies bare between two of them.
+function World.LoadWindows()
+    XUIManager.PreCacheWindow("UI_Loading")
+    for _, window in ipairs(HUD) do XUIManager.PreCacheWindow(window) end
+end
+
+function World.Leave()
+    if music then AudioFacade.StopMusic(music) end
+    music = nil
+    WorldManager.Instance:LeaveCurrentScene()
+    ResFacade.LoadSceneAsync("EmptyScene", nil, nil)
+end
+
+-- Of the scene that the player is in, or on the way to.
+function World.GetPlaceName()
+    local group = WorldManager.Instance:GetSceneGroupId()
+    return group > 0 and LangFacade.GetLang("scene_" .. group) or ""
+end
+
+return World

@@ -1,0 +1,50 @@
+-- The ways to the home, the yard and back, and what the home offers: arranging it, and more land.
+
+local Home = require("Game.Home")
+local Line = require("Net.Line")
+
+local YARD, MEADOW = 6, 1  -- scene groups
+local EAST = 2             -- the range that is locked at first
+
+local UI_Home = Class("UI_Home")
+
+function UI_Home:OnSetParent(config)
+    config.uiLayer = UILayer.Bottom
+end
+
+function UI_Home:InitWindow(window)
+    self.window, self.home = window, ModuleFacade.GetModule("HomeBuildModule")
+    for name, group in pairs({Home = Home.GROUP, Yard = YARD, World = MEADOW}) do
+        window:GetUI(name):SetClickCallback(function() Home.GoTo(group) end)
+    end
+    window:GetUI("Edit"):SetClickCallback(function()
+        XUIManager.CloseAllWindow(false)
+        XUIManager.OpenWindow("UI_HomeEdit")
+    end)
+    window:GetUI("Unlock"):SetClickCallback(function()
+        self:Show("Unlock", false)
+        Line.Request(MessageId.HomeDevelopRangeRequest, "Int32Wrapper", {val = EAST})
+    end)
+    self.offerLand = function()
+        local wall = WorldManager.Instance:IsInHomeScene() and SceneObject.Find("Border/East/Wall")
+        self:Show("Unlock", wall and wall.activeInHierarchy or false)
+    end
+end
+
+function UI_Home:Show(name, isShown) self.window:GetUI(name).object:SetActive(isShown) end
+
+function UI_Home:OnOpenWindow()
+    local group = WorldManager.Instance:GetSceneGroupId()
+    self:Show("Home", group ~= Home.GROUP)
+    self:Show("Yard", group == Home.GROUP)
+    self:Show("World", group == Home.GROUP or group == YARD)
+    self:Show("Edit", group == Home.GROUP and self.home:IsSelfHome())
+    self.home:addListener(HomeBuildEventDefine.On_Near_Border_Change, self.offerLand)
+    self.offerLand()
+end
+
+function UI_Home:OnCloseWindow()
+    self.home:removeListener(HomeBuildEventDefine.On_Near_Border_Change, self.offerLand)
+end
+
+return UI_Home

@@ -1,0 +1,104 @@
+-- What the player does with the things of a scene: goes to them, talks, gathers, passes through gates.
+
+local Line = require("Net.Line")
+
+local TALK, GATHER = 1, 6  -- answer functions
+local ANSWER_SECONDS = 5
+-- The button leads from each of these scene groups into the other.
+local WAYS = {
+    {text = "travel_wood", icon = "Wood", group = 2, place = Vector3(-19, 0, 0)},
+    {text = "travel_meadow", icon = "Meadow", group = 1, place = Vector3(0, 0, 0)},
+}
+
+local UI_Travel = Class("UI_Travel")
+
+local function rowOf(object) return ConfigFacade.getTables.SceneDynamicObjectCTable:getByID(object.StaticID) end
+
+local function ask(object, answer)
+    local request = {dynamicObjectId = object.StaticID, funType = answer.id, funId = answer.count}
+    Line.Request(MessageId.ClientTriggerObjectFunRequest, "scene.TriggerObjectFunRequest", request)
+end
+
+local function talk(npc, answer)
+    local id = npc.id
+    EntityAPI.ChangeFaceToEntity(EntityAPI.GetMaster(), id)
+    Line.Request(MessageId.ClientNpcTalkRequest, "scene.NpcTalkRequest", {talkId = answer.count, npcUid = id}, function(errorId)
+        if errorId ~= 0 then return end
+        EntityAPI.ShowBubble(id, 1, LangFacade.GetLang("talk_" .. answer.count), ANSWER_SECONDS)
+    end)
+end
+
+-- Into a gate; up to anything else.
+local function goTo(object)
+    local row, place = rowOf(object), object.displayPosition
+    if row.Type ~= SceneDynamicObjectType.Portal then
+        local away = EntityAPI.GetMaster().displayPosition - place
+        place = place + away:Normalized() * math.min(away:Length(), 1.4)
+    end
+    EntityAPI.AutoMove(place, 0)
+end
+
+function UI_Travel:OnSetParent(config)
+    config.uiLayer = UILayer.Bottom
+end
+
+function UI_Travel:InitWindow(window)
+    self.window, self.act = window, window:GetUI("Act")
+    self.triggers, self.paths = ModuleFacade.GetModule("InteractiveModule"), ModuleFacade.GetModule("AutoPathModule")
+    self.act:SetClickCallback(function() self:Act() end)
+    window:GetUI("Way"):SetClickCallback(function() EntityAPI.AutoMove(self.way.group, self.way.place, 0) end)
+
+    self.onTrigger = function(object) self:Offer(object) end
+    self.onBusy = function() self.act.object:SetActive(false) end
+    self.onFree = function() self:Offer(self.triggers:GetCurrentTrigger()) end
+    self.onPathEnd = function(code)
+        if code == AutoPathCode.NotFind then XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("travel_no_way")) end
+    end
+end
+
+function UI_Travel:Listen(change)
+    self.triggers[change](self.triggers, InteractiveEventDefine.On_Entity_Interactive, self.onTrigger)
+    self.triggers[change](self.triggers, InteractiveEventDefine.On_Interact_Start, self.onBusy)
+    self.triggers[change](self.triggers, InteractiveEventDefine.On_Interrupt_Interact, self.onFree)
+    self.paths[change](self.paths, AutoPathEventDefine.On_Auto_Path_Finished, self.onPathEnd)
+end
+
+function UI_Travel:OnOpenWindow()
+    self:Listen("addListener")
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Select_Dynamic_Entity, goTo)
+    self.way = WAYS[WorldManager.Instance:GetSceneGroupId()] or WAYS[2]
+    self:Dress("Way", self.way.text, self.way.icon)
+    self:Offer(self.triggers:GetCurrentTrigger())
+end
+
+function UI_Travel:OnCloseWindow()
+    self:Listen("removeListener")
+    GlobalEventListener.RemoveListener(GlobalEventDefine.On_Select_Dynamic_Entity, goTo)
+end
+
+function UI_Travel:Dress(button, text, icon)
+    local transform = self.window:GetUI(button).transform
+    transform:Find("Text").object:GetComponent("XStaticText").languageId = text
+    transform:Find("Icon").object:GetComponent("Image").sprite = ResFacade.LoadSpriteByPath("UI/Icon/" .. icon .. ".png")
+end
+
+-- A gate is passed at once: an auto path that has come to it waits for that.
+function UI_Travel:Offer(object)
+    local row = object and rowOf(object)
+    local answer = row and #row.AnswerFunction > 0 and row.AnswerFunction[0]
+    local isGate = answer and row.Type == SceneDynamicObjectType.Portal
+    self.act.object:SetActive(answer and not isGate or false)
+    if isGate then
+        ask(object, answer)
+    elseif answer then
+        self:Dress("Act", answer.id == GATHER and "travel_gather" or "travel_talk", answer.id == GATHER and "Berries" or "Talk")
+    end
+end
+
+function UI_Travel:Act()
+    local object = self.triggers:GetCurrentTrigger()
+    local answer = rowOf(object).AnswerFunction[0]
+    if answer.id == TALK then talk(object, answer) else ask(object, answer) end
+end
+
+return UI_Travel

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "api/client/scene.pb.h"
+#include "sample/server/game/Session.h"
+
+// What the objects of a scene do for a role that stands before them: talk, yield berries, lead elsewhere.
+namespace halcyon::practice {
+
+api::client::ErrorId TriggerObject(Session& session, const api::scene::TriggerObjectFunRequest& request);
+/// Whoever has talked to somebody finds the brambles open.
+api::client::ErrorId Talk(Session& session, const api::scene::NpcTalkRequest& request);
+
+/// For the role. The notify says already who has left it.
+void SendDrop(Session& session, api::scene::DropAoiShowNotify notify, Vector2 place, int item, int count);
+
+void RegrowPlants(Game& game);  ///< once a tick
+
+}  // namespace halcyon::practice

@@ -1,0 +1,129 @@
+#include "sample/server/game/World.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "sample/server/game/Creatures.h"
+#include "sample/server/game/Fight.h"
+#include "sample/server/game/Home.h"
+#include "sample/server/game/Tables.h"
+#include "sample/server/game/Yard.h"
+
+namespace halcyon::practice {
+namespace {
+
+using namespace api::client;
+
+constexpr float kRidingSpeed = 7;
+
+void EchoMove(Session& session, std::int64_t time, int sequence) {
+    api::scene::AOIMoveNotify notify = session.role->walk.Describe(session.role->uid, time);
+    notify.set_movesequence(sequence);
+    session.Send(TO_CLIENT_AOI_MOVE_NOTIFY, notify);
+}
+
+}  // namespace
+
+api::scene::AOICreatureDetail DescribeRole(const Role& role) {
+    api::scene::AOICreatureDetail detail;
+    detail.set_is_role(true);
+    detail.set_force_id(Game::kPlayersForce);
+    api::scene::AOICreatureSummary& points = *detail.mutable_summary();
+    points.set_hp(role.hp);
+    points.set_max_hp(Role::kMaxHp);
+    points.set_sp(role.sp);
+    points.set_max_sp(Role::kMaxSp);
+
+    api::scene::AOIRoleSummary& summary = *detail.mutable_role_summary();
+    summary.set_name(role.name);
+    summary.set_level(role.level);
+    summary.set_gender(role.gender);
+    summary.set_jobid(role.jobId);
+    summary.mutable_playermodel()->mutable_fashion()->Add(role.fashion.begin(), role.fashion.end());
+    summary.set_mountid(role.mountId);
+    summary.set_interactid(role.interaction.id);
+    summary.set_interacttargetid(std::int64_t(role.interaction.targetId));
+    summary.set_interactbegintime(role.interaction.beginTime);
+    return detail;
+}
+
+void ShowRole(Session& session) {
+    const Role& role = *session.role;
+    api::scene::AOICreatureDetail detail = DescribeRole(role);
+    *detail.mutable_summary()->mutable_aoimovenotify() =
+        role.walk.Describe(role.uid, Clock::UtcMilliseconds());
+    session.Send(TO_CLIENT_AOI_ENTER_NOTIFY, detail);
+}
+
+// ---- From scene to scene ----------------------------------------------------------------------------------
+
+void SendToScene(Session& session, int sceneGroup, Vector2 place) {
+    Role& role = *session.role;
+    if (role.sceneGroup != sceneGroup) role.line = 1;
+    role.sceneGroup = sceneGroup;
+    role.walk.JumpTo(place);
+    role.interaction = {};
+    session.visit = {.number = session.visit.number + 1, .hasEntered = false, .seen = {}};
+
+    api::scene::ChangeSceneNotify notify;
+    notify.set_scenegroupid(sceneGroup);
+    session.Send(TO_CLIENT_CHANGE_SCENE_NOTIFY, notify);
+}
+
+ErrorId EnterScene(Session& session, const EmptyMsg&) {
+    if (std::exchange(session.visit.hasEntered, true)) return OK;
+    const Role& role = *session.role;
+    const auto isLine = [&](const Row& row) { return row.Int("sceneID") == role.sceneGroup; };
+
+    api::scene::ScenePrepareResponse response;
+    Write(role.walk.PlaceAt(Clock::UtcMilliseconds()), response.mutable_currentpos());
+    response.set_scene_static_id(GetSceneId(role.sceneGroup, role.line));
+    response.set_max_line_number(unsigned(std::ranges::count_if(GetRows("scene"), isLine)));
+    response.set_force_id(Game::kPlayersForce);
+    response.set_flags(role.mapFlags);
+    DescribeSkills(role, response);
+    session.Send(TO_CLIENT_SCENE_PREPARE_RESPONSE, response);
+    ShowRole(session);
+    LookAround(session);
+    ShowHome(session);
+    ShowYard(session);
+    return OK;
+}
+
+void AfterInScene(Session& session, double seconds, std::function<void()> action) {
+    session.After(seconds, [&session, visit = session.visit.number, action = std::move(action)] {
+        if (visit == session.visit.number) action();
+    });
+}
+
+// ---- In a scene -------------------------------------------------------------------------------------------
+
+// A step that was still on its way when the role was sent elsewhere is passed over.
+
+ErrorId StartMove(Session& session, const api::scene::StartMoveReq& request) {
+    const Vector2 target{request.targetpos().x(), request.targetpos().y()};
+    if (!session.visit.hasEntered || !std::isfinite(target.Length())) return OK;
+    session.role->walk.Start(target, request.clienttimestamp());
+    EchoMove(session, request.clienttimestamp(), request.movesequence());
+    return OK;
+}
+
+ErrorId InterruptMove(Session& session, const api::scene::InterruptMoveReq& request) {
+    if (!session.visit.hasEntered) return OK;
+    session.role->walk.Stop(request.clienttimestamp());
+    EchoMove(session, request.clienttimestamp(), request.movesequence());
+    return OK;
+}
+
+ErrorId ChooseMount(Session& session, const api::data::MountRequest& request) {
+    if (request.mountid() != 0 && !FindRow("mount", request.mountid())) return MOUNT_NOT_FOUND;
+    Role& role = *session.role;
+    role.mountId = request.mountid();
+    role.walk.SetSpeed(role.mountId != 0 ? kRidingSpeed : Role::kWalkingSpeed, Clock::UtcMilliseconds());
+    if (session.visit.hasEntered) ShowRole(session);
+    return OK;
+}
+
+}  // namespace halcyon::practice

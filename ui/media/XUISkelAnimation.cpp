@@ -1,0 +1,69 @@
+#include "ui/media/XUISkelAnimation.h"
+
+#include "engine/object/ClassBuilder.h"
+#include "engine/skeleton/BoneFollower.h"
+#include "engine/skeleton/SkeletonGraphic.h"
+#include "engine/ui/RectTransform.h"
+
+namespace halcyon {
+
+void XUISkelAnimation::OnCreated() {
+    if (m_SkeletonGraphic) m_SkeletonGraphic->PoseNow();
+}
+
+void XUISkelAnimation::PlayAnimation(const std::string& name, bool loop, Callback<void()> completed) {
+    if (!m_SkeletonGraphic) return;
+    const Ptr<TrackEntry> entry = m_SkeletonGraphic->GetTracks()->SetAnimation(0, name, loop);
+    entry->mixDuration = 0;
+    if (!completed) return;
+    m_Completed = std::move(completed);
+    entry->completed.Add({this, [this](Ptr<TrackEntry>) { m_Completed(); }});
+}
+
+void XUISkelAnimation::StopAnimation() {
+    if (m_SkeletonGraphic) m_SkeletonGraphic->GetTracks()->SetEmptyAnimation(0, 0);
+}
+
+void XUISkelAnimation::ClearTracks() {
+    if (m_SkeletonGraphic) m_SkeletonGraphic->GetTracks()->ClearTracks();
+}
+
+void XUISkelAnimation::SetColor(Color color) {
+    if (m_SkeletonGraphic) m_SkeletonGraphic->SetColor(color);
+}
+
+Ref<Transform> XUISkelAnimation::GetBoneTf(const std::string& bone) {
+    return m_SkeletonGraphic && bone != "root" ? GetBoneFollower(bone)->GetTransform() : GetTransform();
+}
+
+Ref<BoneFollower> XUISkelAnimation::GetBoneFollower(const std::string& bone) {
+    if (!m_SkeletonGraphic) return nullptr;
+    Ref<BoneFollower>& follower = m_BonePoints[bone];
+    if (follower) return follower;
+
+    const Ref<SceneObject> object = SceneObject::New(bone, TypeOf<RectTransform>());
+    object->SetLayer(m_SkeletonGraphic->GetObject()->GetLayer());
+    object->GetTransform()->SetParent(m_SkeletonGraphic->GetTransform(), false);
+    object->GetTransform()->SetLocalPosition({});
+    follower = object->AddComponent<BoneFollower>();
+    follower->followZPosition = follower->followBoneRotation = false;
+    follower->SetSkeleton(m_SkeletonGraphic);
+    follower->SetBoneName(bone);
+    follower->SetEnabled(follower->IsBoneFound());
+    follower->Follow();
+    return follower;
+}
+
+HALCYON_DESCRIBE(XUISkelAnimation) {
+    using Self = XUISkelAnimation;
+    type.Stored("m_SkeletonGraphic", &Self::m_SkeletonGraphic)
+        .ReadOnly("skeletonGraphic", &Self::m_SkeletonGraphic)
+        .Method("PlayAnimation", &Self::PlayAnimation, nullptr)
+        .Method("StopAnimation", &Self::StopAnimation)
+        .Method("ClearTracks", &Self::ClearTracks)
+        .Method("SetColor", &Self::SetColor)
+        .Method("GetBoneTf", &Self::GetBoneTf)
+        .Method("GetBoneFollower", &Self::GetBoneFollower);
+}
+
+}  // namespace halcyon
