@@ -11,7 +11,11 @@ constexpr const char* kShared = R"lua(
     TimeUtil.UpdateServerTime(NOW)
     spawn(PlayerRoleEntity, 1, 15, 10)
 
-    function shown(name) return #named(name) end
+    function shown(name)  -- `named` lists what is in the HUD twice
+        local seen, count = {}, 0
+        for _, part in ipairs(named(name)) do seen[part], count = true, count + (seen[part] and 0 or 1) end
+        return count
+    end
     function await(name) framesUntil(function() return shown(name) > 0 end) end
     function stateOf(id) return entities:GetEntity(id).stateComponent.m_StateMachine:GetCurrentStateName() end
     function later(milliseconds)

@@ -32,12 +32,12 @@ ActorDisplayComponent* FindFigure(GameEntity& entity) {
 
 // ---- At work ----------------------------------------------------------------------------------------------
 
-void WorkingState::OnStateEnter() {
+void ActingState::OnStateEnter() {
     if (ActorDisplayComponent* figure = FindFigure(GetOwner()); figure && GetRow().WeaponSkin > 0)
         figure->ChangeTemporaryWeapon(GetRow().WeaponSkin);
 }
 
-void WorkingState::PlayActions(const char* upperBody, const char* mount, const char* legs) const {
+void ActingState::PlayActions(const char* upperBody, const char* mount, const char* legs) const {
     DisplayComponent* display = GetOwner().GetDisplayComponent();
     if (!display) return;
     const DeviceInteractCVO& row = GetRow();
@@ -51,13 +51,13 @@ void WorkingState::PlayActions(const char* upperBody, const char* mount, const c
     }
 }
 
-void WorkingState::Complete() {
+void ActingState::Complete() {
     m_IsComplete = true;
     ChangeState(EntityStateName::IdleState);
 }
 
 /// The last step of an exit: whoever hears of it may enter this very state again.
-void WorkingState::OnStateExit() {
+void ActingState::OnStateExit() {
     GameEntity& owner = GetOwner();
     StopSound();
     if (DisplayComponent* display = owner.GetDisplayComponent()) display->ClearSpecialAnimation();
@@ -162,8 +162,8 @@ void PetInteractState::OnStateEnter() {
     if (EntityAPI::IsMaster(GetOwner().GetMasterId())) PlaySound(GetRow().DeviceInteractAudio, true);
 }
 
-HALCYON_DESCRIBE(WorkingState) {
-    type.Method("CanMove", &WorkingState::CanMove).Method("Complete", &WorkingState::Complete);
+HALCYON_DESCRIBE(ActingState) {
+    type.Method("CanMove", &ActingState::CanMove).Method("Complete", &ActingState::Complete);
 }
 
 HALCYON_DESCRIBE(InteractState) {

@@ -6,8 +6,8 @@ namespace halcyon {
 
 /// A character at work, with the row's tool in its hand, until the record's end or until it is switched
 /// away. The InteractiveModule hears which of the two it was for the own player.
-class WorkingState : public InteractionState {
-    HALCYON_CLASS(WorkingState, InteractionState)
+class ActingState : public InteractionState {
+    HALCYON_CLASS(ActingState, InteractionState)
 public:
     using Super::Super;
 
@@ -22,8 +22,8 @@ protected:
 };
 
 /// Digging, picking, working a device. Only the own player's work has an effect and a sound.
-class InteractState final : public WorkingState {
-    HALCYON_CLASS(InteractState, WorkingState)
+class InteractState final : public ActingState {
+    HALCYON_CLASS(InteractState, ActingState)
 public:
     using Super::Super;
     void PlayEffect();
@@ -35,8 +35,8 @@ private:
 };
 
 /// Fishing, which scripts enter. After some cycles the fish bites, and all goes faster.
-class FishingState final : public WorkingState {
-    HALCYON_CLASS(FishingState, WorkingState)
+class FishingState final : public ActingState {
+    HALCYON_CLASS(FishingState, ActingState)
 public:
     using Super::Super;
 
