@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <malloc.h>
+#include <optional>
 #include <thread>
 #include <unistd.h>
 
@@ -13,7 +15,10 @@
 #include "engine/audio/Mixer.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Error.h"
+#include "engine/core/ErrorWatch.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/SteppedClock.h"
 #include "engine/input/Input.h"
 #include "engine/input/TextInput.h"
 #include "engine/platform/Device.h"
@@ -49,9 +54,31 @@ std::string DefaultDataFolder() {
     return "halcyon-data";
 }
 
+/// Left to itself, the allocator keeps ever larger blocks in its heap once it has seen such a one freed.
+/// Decoded pictures and sounds pass through there, and the holes that they leave are never given back.
+void GiveLargeBlocksBack() {
+    mallopt(M_MMAP_THRESHOLD, 512 << 10);
+    mallopt(M_TRIM_THRESHOLD,
+            2 << 20);  // or the heap's end would go to and fro with each such block below that
+}
+
+void RefuseErrors(const ErrorWatch& watch, const PlayerScript* script) {
+    std::string errors;
+    for (const std::string& error : watch.GetErrors())
+        if (!script || !script->Allows(error)) errors += "\n" + error;
+    if (!errors.empty()) throw Error("Errors were logged:" + errors);
+}
+
 }  // namespace
 
-Client::Client(const Options& options) : m_Options(options) {
+Client::Client(const Options& options) : Client(options, nullptr) {}
+
+Client::Client(const Options& options, std::unique_ptr<GpuDevice> device) : m_Options(options) {
+    GiveLargeBlocksBack();
+    if (options.step > 0) {  // such a run repeats exactly
+        Clock::FollowFrames();
+        Random::Shared() = Random(1);
+    }
     Folders folders = Folders::Get();
     folders.applicationData = ProgramFolder();
     folders.streamingAssets =
@@ -64,17 +91,17 @@ Client::Client(const Options& options) : m_Options(options) {
     if (!options.script.empty() && !Files::Exists(options.script))
         throw Error("There is no script " + options.script);
 
+    Mixer::PreferDevice(!options.offscreen);
     m_Window = Window::Open({"Halcyon", options.width, options.height, options.offscreen});
     Screen::SetSize(m_Window->GetWidth(), m_Window->GetHeight());
     TextInput::SetWindow(m_Window.get());
     if (options.offscreen)
         Device::SetAddressOpener(
             [](const std::string& address) { Log::Line("Not opened off screen: " + address); });
-    else
-        Mixer::PreferDevice();
-    m_Device = MakeGlDevice();
+    const bool isUnwatched = options.offscreen && !device;
+    m_Device = device ? std::move(device) : MakeGlDevice();
     m_Renderer = std::make_unique<FrameRenderer>(*m_Device);
-    if (options.offscreen) m_Renderer->SetUnwatched();
+    if (isUnwatched) m_Renderer->SetUnwatched();
     OpenContent();
 }
 
@@ -144,16 +171,18 @@ void Client::SaveShot(const std::string& file) {
 
 int Client::Run(const std::function<void()>& afterFrame) {
     std::unique_ptr<PlayerScript> script;
+    std::optional<ErrorWatch> watch;
+    if (m_Options.strict) watch.emplace();
+    if (!m_Options.script.empty())
+        script = std::make_unique<PlayerScript>(m_Options.script,
+                                                [this](const std::string& file) { SaveShot(file); });
 
     m_LastFrame = Clock::RealTime();
     for (int frame = 1;; ++frame) {
         HandleEvents();
         FrameLoop::RunFrame(TakeStep(), m_Renderer.get());
-        if (afterFrame) afterFrame();
-        if (!script && !m_Options.script.empty() && ScriptState::Current())  // start-up is done
-            script = std::make_unique<PlayerScript>(m_Options.script,
-                                                    [this](const std::string& file) { SaveShot(file); });
         if (script) script->AfterFrame();
+        if (afterFrame) afterFrame();
         bool isLast = Application::GetExitCode() || frame == m_Options.frames;
         if (isLast && !m_Options.shot.empty()) SaveShot(m_Options.shot);
         m_Window->Present();
@@ -161,6 +190,7 @@ int Client::Run(const std::function<void()>& afterFrame) {
     }
     World::Notify(ComponentHooks::Quit);
     if (!Application::GetFailure().empty()) throw Error(Application::GetFailure());
+    if (watch) RefuseErrors(*watch, script.get());
     return Application::GetExitCode().value_or(0);
 }
 

@@ -16,6 +16,7 @@
 #include "framework/time/TimeFacade.h"
 #include "host/XUIResourceImpl.h"
 #include "online/platform/LogToServer.h"
+#include "online/platform/PlatformManager.h"
 #include "ui/dialog/UI_Alert.h"
 #include "ui/window/XUIManager.h"
 
@@ -26,7 +27,10 @@ constexpr float kBarSeconds = 0.8f;  // when there is nothing to bring up to dat
 void LaunchState::OnStateEnter() {
     UI_Launch::Show();
     m_Update = Make<LaunchUpdate>();
-    m_Update->Start({this, &LaunchState::OnContentReady});
+    // The update writes records to the service's log, which refuses them until the service has answered.
+    PlatformManager::GetInstance()->AfterStart({this, [this] {
+                                                    m_Update->Start({this, &LaunchState::OnContentReady});
+                                                }});
 }
 
 void LaunchState::OnContentReady() {

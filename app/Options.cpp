@@ -46,6 +46,8 @@ const Option kOptions[] = {
     {"--shot", "FILE", "write the last frame as PNG", [](Options& o, const std::string& v) { o.shot = v; }},
     {"--script", "FILE", "run a Lua file once start-up is done",
      [](Options& o, const std::string& v) { o.script = v; }},
+    {"--strict", nullptr, "fail if an error is logged that the script has not allowed",
+     [](Options& o, const std::string&) { o.strict = true; }},
 };
 
 }  // namespace

@@ -16,6 +16,7 @@ struct Options {
     int frames = 0;   ///< quit after so many; 0: when the player does
     double step = 0;  ///< a fixed frame step in seconds; 0: as time goes by
     std::string shot, script;
+    bool strict = false;  ///< a logged error fails the run
 
     /// An Error with one clear line for whatever is not understood.
     static Options Parse(std::span<const char* const> arguments);

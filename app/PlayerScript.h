@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace halcyon {
 
@@ -16,23 +17,38 @@ class ScriptRoutine;
 ///     Harness.Press(finger, x, y)  Harness.Move(finger, x, y)  Harness.Release(finger, x, y)
 ///     Harness.Key("Return", true)  Harness.Type("Wren")
 ///     Harness.Shot("menu.png")     -- the frame that has just been drawn
+///     Harness.SetTimeScale(100)    -- of game time
+///     Harness.Count()              -- {objects, textures, timers, listeners, scriptBytes}
+///     Harness.CountByClass()       -- the living objects among those made since its first call
+///     Harness.Inspect()            -- {timedCalls, tapListeners, windowHistory, detectsUi (0 or 1)}
+///     Harness.AllowErrors({"TooManyRoles"})  -- with --strict, these don't fail the run
+///     Harness.GetHandledMessages() -- the ids that anybody in the client has listened to
 ///     Harness.Quit(0)
 ///     Harness.folder               -- where the script lies, for `dofile`
+///
+/// It begins once the game's scripts have started. An update that is offered before is agreed to, and leaves
+/// the picture "update.png" in the data folder.
 class PlayerScript {
 public:
-    /// In the game's script state, which must be there.
     PlayerScript(const std::string& file, std::function<void(const std::string&)> saveShot);
     ~PlayerScript();
 
     /// Runs the script up to its next yield. When it has failed, prints its traceback and ends the program
     /// with 1.
     void AfterFrame();
+    bool Allows(const std::string& error) const;
 
 private:
+    void AgreeToUpdate();
+    void Begin();
     void AddHarness(const std::string& folder);
 
+    const std::string m_File;
     const std::function<void(const std::string&)> m_SaveShot;
+    bool m_HasBegun = false;
+    int m_FramesOfQuestion = 0;
     std::unique_ptr<ScriptRoutine> m_Routine;
+    std::vector<std::string> m_AllowedErrors;
 };
 
 }  // namespace halcyon

@@ -5,6 +5,14 @@ find_package(PkgConfig REQUIRED)
 add_library(halcyon_test_main OBJECT ${CMAKE_SOURCE_DIR}/engine/core/tests/main.cpp)
 target_link_libraries(halcyon_test_main PUBLIC halcyon_flags GTest::gtest)
 
+# halcyon_test(NAME COMMAND...)
+#
+# One that stalls fails. The tests run side by side, so software drawing gets no threads of its own.
+function(halcyon_test name)
+    add_test(NAME ${name} COMMAND ${ARGN})
+    set_tests_properties(${name} PROPERTIES TIMEOUT 600 ENVIRONMENT LP_NUM_THREADS=0)
+endfunction()
+
 # halcyon_library(NAME [LIBS public...] [PRIVATE libraries behind its .cpp files...])
 #
 # The library of one top folder: every .cpp below it. Files in tests/ become the program NAME_tests, files in
@@ -30,7 +38,7 @@ function(halcyon_library name)
 
     if(tests)
         halcyon_program(${name}_tests SOURCES ${tests} LIBS ${name} ${ARG_PRIVATE} halcyon_test_main)
-        add_test(NAME ${name} COMMAND ${name}_tests --gtest_brief=1)
+        halcyon_test(${name} ${name}_tests --gtest_brief=1)
     endif()
 endfunction()
 

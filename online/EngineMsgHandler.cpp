@@ -19,17 +19,23 @@ constexpr int kMostClockDelay = 30;  // milliseconds
 
 }  // namespace
 
+const EngineMsgHandler::Handler EngineMsgHandler::kHandlers[] = {
+    {api::client::TO_CLIENT_REQUEST_COMPLETED, &EngineMsgHandler::HandleCompletion},
+    {api::client::TO_CLIENT_TABLE_CHANGE_NOTIFY, &EngineMsgHandler::HandleTableChange},
+    {api::client::TO_CLIENT_AUTH_SUCCEED, &EngineMsgHandler::HandleAuthResponse},
+    {api::client::TO_CLIENT_PING_RESPONSE, &EngineMsgHandler::HandlePingResponse},
+};
+
+std::set<int> EngineMsgHandler::GetIds() {
+    std::set<int> ids;
+    for (const Handler& handler : kHandlers)
+        ids.insert(handler.id);
+    return ids;
+}
+
 void EngineMsgHandler::OnReceiveMsg(int messageId, const std::string& content) {
-    switch (messageId) {
-        case api::client::TO_CLIENT_REQUEST_COMPLETED:
-            return HandleCompletion(content);
-        case api::client::TO_CLIENT_TABLE_CHANGE_NOTIFY:
-            return HandleTableChange(content);
-        case api::client::TO_CLIENT_AUTH_SUCCEED:
-            return HandleAuthResponse(content);
-        case api::client::TO_CLIENT_PING_RESPONSE:
-            return HandlePingResponse(content);
-    }
+    for (const auto& [id, handle] : kHandlers)
+        if (id == messageId) return (this->*handle)(content);
 }
 
 void EngineMsgHandler::HandleCompletion(const std::string& content) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/script/ScriptObjects.h"
 
 namespace halcyon {
@@ -12,10 +14,17 @@ class EngineMsgHandler {
 public:
     explicit EngineMsgHandler(const NetworkManager& manager) : m_Manager(manager) {}
 
+    static std::set<int> GetIds();
     void OnReceiveMsg(int messageId, const std::string& content);
     void SetAuthCallback(Callback<void()> callback) { m_AuthSuccessCallback = std::move(callback); }
 
 private:
+    struct Handler {
+        int id;
+        void (EngineMsgHandler::*handle)(const std::string& content);
+    };
+    static const Handler kHandlers[];
+
     void HandleCompletion(const std::string& content);
     void HandleTableChange(const std::string& content);
     void HandleAuthResponse(const std::string& content);

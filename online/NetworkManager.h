@@ -40,11 +40,14 @@ public:
     void SetDisconnectCallback(Callback<void(int reason)> callback) { m_OnLost = std::move(callback); }
     void AddListener(int messageId, const Listener& listener) {
         m_Dispatcher->AddListener(messageId, listener);
+        m_HandledIds.insert(messageId);
     }
     void RemoveListener(int messageId, const Listener& listener) {
         m_Dispatcher->RemoveListener(messageId, listener);
     }
     void RemoveAllListener() { m_Dispatcher->ClearEvent(); }
+    /// Those that it understands itself, and all that anybody has ever listened to.
+    const std::set<int>& GetHandledIds() const { return m_HandledIds; }
 
     // ---- For its parts ----
 
@@ -64,6 +67,7 @@ private:
     Ptr<TcpConnector> m_Connector;
     const Ptr<XEventDispatcher> m_Dispatcher = Make<XEventDispatcher>();
     EngineMsgHandler m_Handler{*this};
+    std::set<int> m_HandledIds = EngineMsgHandler::GetIds();
     NetTimeout m_NetTimeOut{*this};
     /// Kept from frame to frame: parsing into it again reuses its memory.
     const std::unique_ptr<com::brindle::halcyon::api::client::ClientOutboundMessages> m_Envelope;

@@ -9,8 +9,12 @@ for slot, name in ipairs {"Damage", "Title", "SkinAllClothes", "SkinOneClothes",
 end
 
 local function find(name, class) return assert(SceneObject.Find(name), name):GetComponent(class) end
+local function choose(button)
+    if not XPerformance.instance.isShow then press(0) end
+    press(SLOTS[button])
+end
 local function load(scene)
-    press(SLOTS[scene])
+    choose(scene)
     assert(Scene.GetActive().name == scene, scene)
 end
 local function tap(control)
@@ -31,7 +35,6 @@ end
 ---- The overlay
 
 Steps.Window("UI_LoginIn")
-print("No errors from here on")
 local pressed = ""
 XPerformance.AddGmButton("Mine", function() pressed = pressed .. "first" end)
 XPerformance.AddGmButton("Mine", function() pressed = pressed .. "second" end)
@@ -125,22 +128,22 @@ Steps.Until("a new target", function() return find("Wanderer", "RandomMove").m_t
 
 for _, scene in ipairs {"CameraTest", "Showcase", "Toolkit"} do
     load(scene)
+    assert(scene ~= "Showcase" or find("Video", "RawImage").texture, "the video is seen")
     Steps.Shot(scene)
 end
-press(SLOTS.Title)
+choose("Title")
 Steps.Window("UI_LoginIn")
-press(SLOTS.Damage)
+choose("Damage")
 Steps.Tap("UI_FightTool/Buttons/btn_start")  -- there is no own player to measure
 Steps.Tap("UI_FightTool/Buttons/btn_zoom")
 assert(not Steps.Find("UI_FightTool/Panel").object.activeSelf, "windows take taps as before")
 
 ---- "close" closes whichever overlay there is
 
-press(SLOTS.close)
+choose("close")
 assert(not XPerformance.instance)
 GmUtil.ShowGmTools()
-press(0)
-press(SLOTS.close)
+choose("close")
 assert(not XPerformance.instance)
 GmUtil.ShowGmTools()
 GameConsts.ShowDebug = false

@@ -61,4 +61,14 @@ end
 hit(86, AREA, 3)
 Steps.Frames(14)
 Steps.Shot("kinds")
+
+---- Those that wait outlast their owner
+
+numbers:Clear()
+for _ = 1, 3 do hit(7, 0, 0) end
+ModuleFacade.entityModule:RemoveEntity(hero.id)
+hero = nil
+collectgarbage()
+Steps.Frames(5)
+assert(#shown("normal") == 3)
 Harness.Quit(0)

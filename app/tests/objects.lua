@@ -23,8 +23,10 @@ local riders = {Cast.Hero(1, -2, -4), Cast.Hero(2, -1, -4)}
 local thicket = Cast.Spawn(CommonStateNPCEntity, 3, -3, function(entity)
     entity:initWithSummary(Cast.Message("AOICommonStateSummary", {dynamic_object_id = 100902, state = 1}))
 end)
+riders[1]:GetComponent("RideComponent"):GetOn(bench, 1, true)  -- before either has a model
 Cast.AwaitModels({bench, thicket, table.unpack(riders)})
-for seat, rider in ipairs(riders) do rider:GetComponent("RideComponent"):GetOn(bench, seat, false) end
+assert(riders[1].displayComponent:GetActorRoot().parent.object.name == "Seat1")
+riders[2]:GetComponent("RideComponent"):GetOn(bench, 2, false)
 Steps.Until("the swinging", function() return playing(riders[1]) == "swing" and playing(riders[2]) == "swing" end)
 local states = thicket:GetComponent("NpcStateComponent")
 states:SetState(0)

@@ -11,7 +11,7 @@ refuses() {  # expected words, arguments...
     shift
     said=$(env -u DISPLAY -u WAYLAND_DISPLAY "$program" "$@" 2>&1)
     code=$?
-    said=$(printf '%s\n' "$said" | grep -v PelicanSDK)  # these clients have no account service, and its SDK says so
+    said=$(printf '%s\n' "$said" | grep -v PelicanSDK)  # the SDK's lines in a debug build
     if [ $code = 0 ] || [ "$(printf '%s\n' "$said" | wc -l)" != 1 ] || ! printf '%s' "$said" | grep -q "$expected"; then
         printf 'halcyon %s\n  should say: %s\n  code %s, said: %s\n' "$*" "$expected" "$code" "$said"
         failed=1
@@ -30,6 +30,14 @@ refuses "offscreen" --frames 1
 # A file stands where the store's folder belongs.
 mkdir "$XDG_DATA_HOME/blocked" && touch "$XDG_DATA_HOME/blocked/Bundle"
 refuses "Cannot make the folder" --offscreen --frames 500 --data "$XDG_DATA_HOME/blocked"
+
+# A script's error that only reaches the log.
+echo 'TimeFacade.CallEndOfFrame(function() error("a slip") end) coroutine.yield() coroutine.yield() Harness.Quit(0)' >"$XDG_DATA_HOME/slip.lua"
+said=$("$program" --offscreen --strict --data "$XDG_DATA_HOME/strict" --script "$XDG_DATA_HOME/slip.lua" 2>&1)
+if [ $? = 0 ] || ! printf '%s' "$said" | sed -n '/Errors were logged/,$p' | grep -q "a slip"; then
+    printf 'a logged error:\n%s\n' "$said"
+    failed=1
+fi
 
 # Damaged bundles are logged one by one; the last line tells the player.
 content=$XDG_DATA_HOME/content

@@ -36,6 +36,7 @@ Steps.Menu("Language")
 assert(Steps.Text("UI_Main/Drawer/Panel/News/Text") == "News" and PPFacade.GetInt("LanguageTypePrefKey", 0) == 3)
 
 -- Files
+Harness.AllowErrors({"Missing/file", "Chat/world", "on purpose"})
 ChatSystemFacade.SaveChatInfo("Chat", "world", "one\0", true)
 assert(not Storage.Save("Chat/world", "two", DATA, false) and not Storage.Save("Missing/file", "two", DATA, true))
 assert(select(2, Storage.ReadStorageFile(Storage.GetFullLocalStoragePath("Chat/world", DATA), 2)) == "one\0")

@@ -1,14 +1,9 @@
 -- Every piece of the showcase is drawn. Leaves its picture in the working folder.
 SceneObject.Find("UIRoot"):SetActive(false)
 Scene.Load("Showcase")
-local tint = PropertyBlock()
-tint:SetColor(Material.PropertyToID("_Color"), Color(1, 0.6, 0.8, 1))
-SceneObject.Find("TintedPuddle"):GetComponent("Renderer"):SetPropertyBlock(tint)
-local video, screen = SceneObject.Find("Video"), RenderTexture(256, 144)
-video:GetComponent("VideoPlayer").target = screen
-video:GetComponent("RawImage").texture = screen
-local panel = SceneObject.Find("Debug"):GetComponent("GuiPanel")
-panel.Clicked:Add(function(button) panel.label = button .. " was tapped" end)
+require("Game.Showcase").Dress()
+
+local video, panel = SceneObject.Find("Video"), SceneObject.Find("Debug"):GetComponent("GuiPanel")
 Harness.Listen()
 for _ = 1, 40 do coroutine.yield() end
 assert(Harness.Listen() > 0.01, "the chime is heard")

@@ -12,12 +12,18 @@ void LogFailure(const std::string& name) {
     XLogger::LogError("加载场景失败:" + name);
 }
 
+std::string PathOf(const std::string& name) {
+    return "Scene/" + name + ".scene";
+}
+
 }  // namespace
 
 void SceneLoader::LoadScene(const std::string& name) {
     if (Scene::GetActive()->GetName() == name) return;
-    const bool hasBundle = name == kEmptyScene || m_Bundles.LoadBundleByAssetPath("Scene/" + name + ".scene");
-    if (!hasBundle || !Scene::Load(name)) LogFailure(name);
+    const bool hasBundle = name == kEmptyScene || m_Bundles.LoadBundleByAssetPath(PathOf(name));
+    if (hasBundle && Scene::Load(name)) return;
+    LogFailure(name);
+    if (hasBundle) m_Bundles.DropDamagedBundles(PathOf(name));
 }
 
 void SceneLoader::LoadSceneAsync(const std::string& name, const WhenProgress& progress, const WhenDone& then,
@@ -32,7 +38,7 @@ void SceneLoader::LoadSceneAsync(const std::string& name, const WhenProgress& pr
     if (m_SceneComplete) return progress(1);
     if (name == kEmptyScene) return Start(name, mode);
 
-    m_Bundles.LoadBundleAsync("Scene/" + name + ".scene", [this, name, mode, number](const Ptr<Bundle>&) {
+    m_Bundles.LoadBundleAsync(PathOf(name), [this, name, mode, number](const Ptr<Bundle>&) {
         if (number == m_LoadNumber)
             Start(name, mode);
         else if (mode == SceneMode::Additive)  // nobody waits, but it belongs to the world
@@ -74,6 +80,7 @@ void SceneLoader::UpdateLoader() {
     }
     if (!m_LoadRequest || m_SceneComplete) return;
     m_SceneComplete = m_LoadRequest->IsDone();
+    if (m_LoadRequest->HasFailed()) m_Bundles.DropDamagedBundles(PathOf(m_LoadRequest->GetName()));
     XLogger::Guard([&] { m_ProgressCallback(m_LoadRequest->GetProgress()); });
 }
 

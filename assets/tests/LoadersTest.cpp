@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "assets/XBundleUtils.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/MD5Helper.h"
@@ -201,21 +203,39 @@ TEST_F(LoadersTest, BundlesAreDownloadedOnDemand) {
 TEST_F(LoadersTest, ADamagedStoredBundleIsDropped) {
     const Ptr<VersionManager> version = VersionManager::GetInstance();
     LogRecorder log;
-    for (const std::string number : {"1", "2"}) {
-        const std::string name = "c_config_" + number + ".bundle", path = "Config/" + number + ".bytes";
+    const auto read = [](const std::string& path) {
+        return [path] { EXPECT_FALSE(XResourceLoader::GetInstance()->LoadAsset<TextAsset>(path)); };
+    };
+    const auto enterTown = [this] {
+        m_State->Run(R"lua(
+            local done = false
+            ResFacade.LoadSceneAsync("Town", nil, function() done = true end)
+            waitFor(function() return done end))lua",
+                     "town");
+    };
+    const struct {
+        std::string name;
+        TestFile content;
+        bool opens;  // and only its asset is spoilt
+        std::function<void()> load;
+    } cases[] = {
+        {"c_config_1.bundle", {"Config/1.bytes", "stored"}, false, read("Config/1.bytes")},
+        {"c_config_2.bundle", {"Config/2.bytes", "stored"}, true, read("Config/2.bytes")},
+        {"c_scene.bundle", {"Scene/Town.scene", "{}"}, true, enterTown},
+    };
+    for (const auto& [name, content, opens, load] : cases) {
         BundleWriter writer(XBundleUtils::GetBundleAssetPath(""));
-        writer.Add(PackTestFile({path.c_str(), "stored"}));
+        writer.Add(PackTestFile(content));
         std::string bytes =
             ABEncryption::getOffsetBytes(name) + writer.Write(VersionConfig::BundleEncryptKey);
         const std::string md5 = MD5Helper::HashString(bytes),
                           file = m_Folder.path + "/Bundle/" + md5 + ".bundle";
         version->SetServerBundleConfig("\n" + name + "," + md5 + "," + Text::From(bytes.size()) + ",9");
         version->AddPersistFile(version->GetServerBundleInfo(name));
-        // The one does not open; the other does, but its asset is spoilt.
-        bytes[number == "1" ? ABEncryption::getOffsetLength(name) : bytes.size() - 1] ^= 1;
+        bytes[opens ? bytes.size() - 1 : ABEncryption::getOffsetLength(name)] ^= 1;
         Files::Write(file, bytes);
 
-        EXPECT_FALSE(XResourceLoader::GetInstance()->LoadAsset<TextAsset>(path));
+        load();
         EXPECT_NE(log.Take().find(name + " was damaged"), std::string::npos);
         EXPECT_FALSE(Files::Exists(file));
         EXPECT_EQ(version->CheckUpdateBundleList().size(), 1u);

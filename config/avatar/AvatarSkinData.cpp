@@ -1,5 +1,8 @@
 #include "config/avatar/AvatarSkinData.h"
 
+#include <cstdint>
+#include <utility>
+
 #include "config/table/Helper_Parse.h"
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -24,10 +27,10 @@ void BaseSkinData::SetData(std::string_view data) {
     sex = Text::Parse<int>(pieces[0]);
     for (std::size_t i = 1; i < pieces.size(); ++i) {
         const std::size_t dash = pieces[i].find('-');
-        if (dash == std::string_view::npos)
+        const std::optional<int> part = Text::TryParse<int>(pieces[i].substr(0, dash));
+        if (dash == std::string_view::npos || !part || !std::in_range<std::int16_t>(*part))
             throw Error("\"" + std::string(pieces[i]) + "\" is no part with its skin");
-        SetPartId(AvatarPart(Text::Parse<int>(pieces[i].substr(0, dash))),
-                  Helper_Parse::ToInt(pieces[i].substr(dash + 1)));
+        SetPartId(AvatarPart(*part), Helper_Parse::ToInt(pieces[i].substr(dash + 1)));
     }
 }
 

@@ -174,6 +174,7 @@ constexpr Snippet kSnippets[] = {
         skin:CopyTo(other)
         assert(other.boots == 5 and other.hair == 15)
         fails("no part with its skin", function() skin:SetData("2|1-4|x") end)
+        fails("no part with its skin", function() skin:SetData("2|32768-4") end)
         assert(skin.sex == 2 and skin.head == 4)
         skin:Clear()
         assert(skin:ToData() == "Sex-2"))lua"},

@@ -45,10 +45,10 @@ void Animator::Stop() {
     }
 }
 
-void Animator::Restart() {
+void Animator::Reset() {
     Stop();
+    m_Speed = 1;
     if (m_Controller) m_Parameters = m_Controller->parameters;
-    OnEnabled();
 }
 
 void Animator::OnFrame() {

@@ -12,7 +12,8 @@ public:
     /// A state by its name or by that of its clip, from its start (0) or end (1). False: there is none.
     bool Play(const std::string& name, int layer = 0, float start = 0);
     void Stop();
-    void Restart();  ///< as new. Being switched off and on does not do that.
+    /// As new: it starts when it is switched on next. Otherwise that goes on where it was switched off.
+    void Reset();
 
     float GetSpeed() const { return m_Speed; }  ///< of all states; -1 runs backward
     void SetSpeed(float speed) { m_Speed = speed; }

@@ -19,6 +19,7 @@
 #include "engine/scene/ObjectTemplate.h"
 #include "engine/scene/SceneTemplate.h"
 #include "engine/skeleton/GPUAnimationAsset.h"
+#include "engine/text/Font.h"
 #include "engine/ui/FontSet.h"
 
 namespace halcyon {
@@ -55,7 +56,7 @@ AssetMaker Bytes(std::string bytes) {
 
 AssetMaker PreparePicture(std::string bytes) {
     const auto picture = std::make_shared<const Picture>(DecodePicture(bytes));
-    return [picture](FieldReader&) { return Make<Texture>(*picture); };
+    return [picture, file = std::move(bytes)](FieldReader&) { return Make<Texture>(*picture, file); };
 }
 AssetMaker PrepareFloats(std::string bytes) {
     return [bytes = std::move(bytes)](FieldReader&) { return FloatTextureFile::Read(bytes); };
@@ -67,6 +68,11 @@ Ptr<Asset> MakeSprite(const Ptr<Asset>& texture) {
 AssetMaker PrepareSound(std::string bytes) {
     const auto samples = std::make_shared<Samples>(DecodeSound(bytes));
     return [samples](FieldReader&) { return Make<AudioClip>(std::move(*samples)); };
+}
+
+/// One for all of Chinese has 20 MB, of which a screen needs a few pages.
+AssetMaker PrepareFont(SharedBytes bytes) {
+    return [bytes](FieldReader&) { return Make<FontFile>(std::make_shared<const Font>(bytes)); };
 }
 
 const AssetKind kKinds[] = {
@@ -83,9 +89,9 @@ const AssetKind kKinds[] = {
     {".mat", true, &TypeOf<Material>, &Data<&MakeObject<Material>>},
     {".mesh", true, &TypeOf<Mesh>, &Data<&ReadMesh>},
     {".shader", false, &TypeOf<Shader>, &Bytes<Shader>},
-    {".ttf", false, &TypeOf<FontFile>, &Bytes<FontFile>},
-    {".otf", false, &TypeOf<FontFile>, &Bytes<FontFile>},
-    {".ttc", false, &TypeOf<FontFile>, &Bytes<FontFile>},
+    {".ttf", false, &TypeOf<FontFile>, &PrepareFont},
+    {".otf", false, &TypeOf<FontFile>, &PrepareFont},
+    {".ttc", false, &TypeOf<FontFile>, &PrepareFont},
     {".fontsettings", true, &TypeOf<FontSet>, &Data<&MakeObject<FontSet>>},
     {".mp3", false, &TypeOf<AudioClip>, &PrepareSound},
     {".mp4", false, &TypeOf<VideoClip>, &VideoClip::Prepare},

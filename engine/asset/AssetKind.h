@@ -3,8 +3,10 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <variant>
 
 #include "engine/asset/Asset.h"
+#include "engine/core/SharedBytes.h"
 #include "engine/object/StoredField.h"
 
 namespace halcyon {
@@ -18,7 +20,8 @@ struct AssetKind {
     std::string_view extension;
     bool isData;            ///< written as JSON and packed for DataNode; others are packed as they are
     const Type& (*type)();  ///< objects are of this class or one below it
-    AssetMaker (*prepare)(std::string bytes);  ///< on any thread; throws for damaged bytes
+    /// On any thread; throws for damaged bytes. It takes a copy of them, or leaves them in the bundle.
+    std::variant<AssetMaker (*)(std::string), AssetMaker (*)(SharedBytes)> prepare;
 
     // A picture is a texture and, on demand, a sprite too.
     const Type& (*secondType)() = nullptr;

@@ -41,6 +41,10 @@ struct Mapping {
     std::size_t size = 0;
 };
 
+void CheckBytes(std::string_view bytes, const BundleFile::Entry& entry) {
+    if (BundleChecksum(bytes) != entry.checksum) throw Error("its bytes are damaged");
+}
+
 }  // namespace
 
 std::shared_ptr<const BundleFile> BundleFile::Open(const std::string& path, std::uint64_t offset,
@@ -48,16 +52,18 @@ std::shared_ptr<const BundleFile> BundleFile::Open(const std::string& path, std:
     const auto mapping = std::make_shared<const Mapping>(path);
     std::string_view bytes(static_cast<const char*>(mapping->start), mapping->size);
     if (offset > bytes.size()) throw Error("it is cut off");
-    return std::shared_ptr<const BundleFile>(new BundleFile(mapping, bytes.substr(offset), std::move(key)));
+    return std::shared_ptr<const BundleFile>(
+        new BundleFile(mapping, bytes.substr(offset), std::move(key), true));
 }
 
 std::shared_ptr<const BundleFile> BundleFile::FromBytes(std::string bytes, std::string key) {
     const auto owner = std::make_shared<const std::string>(std::move(bytes));
-    return std::shared_ptr<const BundleFile>(new BundleFile(owner, *owner, std::move(key)));
+    return std::shared_ptr<const BundleFile>(new BundleFile(owner, *owner, std::move(key), false));
 }
 
-BundleFile::BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key)
-    : m_Owner(std::move(owner)) {
+BundleFile::BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key,
+                       bool isMapped)
+    : m_Owner(std::move(owner)), m_IsMapped(isMapped) {
     BundleHeader header;
     if (bytes.size() < sizeof header) throw Error("it is no bundle");
     std::memcpy(&header, bytes.data(), sizeof header);
@@ -107,8 +113,25 @@ std::string BundleFile::Decrypt(std::uint64_t position, std::uint64_t size) cons
 
 std::string BundleFile::Read(const Entry& entry) const {
     std::string bytes = Decrypt(entry.position, entry.size);
-    if (BundleChecksum(bytes) != entry.checksum) throw Error("its bytes are damaged");
+    CheckBytes(bytes, entry);
+    LetGo(entry);
     return bytes;
+}
+
+SharedBytes BundleFile::Share(const Entry& entry) const {
+    if (!m_Key.empty()) return SharedBytes::Own(Read(entry));
+    const std::string_view bytes = m_Body.substr(entry.position, entry.size);
+    CheckBytes(bytes, entry);
+    LetGo(entry);
+    return {m_Owner, bytes};
+}
+
+/// Its pages no longer count as ours; the system brings back any that is read again.
+void BundleFile::LetGo(const Entry& entry) const {
+    static const auto pageSize = std::uintptr_t(sysconf(_SC_PAGESIZE));
+    if (!m_IsMapped || entry.size < pageSize) return;
+    const auto start = reinterpret_cast<std::uintptr_t>(m_Body.data() + entry.position);
+    madvise(reinterpret_cast<void*>(start - start % pageSize), entry.size + start % pageSize, MADV_DONTNEED);
 }
 
 std::uint64_t BundleFile::HashName(std::string_view name) {

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/SharedBytes.h"
 #include "engine/object/DataNode.h"
 
 namespace halcyon {
@@ -33,15 +34,19 @@ public:
     const std::vector<Entry>& GetEntries() const { return m_Entries; }
     /// Throws an Error when the bytes are damaged.
     std::string Read(const Entry& entry) const;
+    /// The same without a copy, unless they are encrypted. Only the pages that are used then take memory.
+    SharedBytes Share(const Entry& entry) const;
 
     /// The same for names that differ in letter case only.
     static std::uint64_t HashName(std::string_view name);
 
 private:
-    BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key);
+    BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key, bool isMapped);
+    void LetGo(const Entry& entry) const;
     std::string Decrypt(std::uint64_t position, std::uint64_t size) const;
 
     std::shared_ptr<const void> m_Owner;  // of the bytes
+    bool m_IsMapped;
     std::string_view m_Body;
     std::string m_Key, m_Nonce;  // no key: plain
     std::string m_Index;

@@ -17,6 +17,11 @@ void Tell(const PackedAsset& asset, LogKind kind, const std::string& problem) {
     Log::Write(kind, std::string(asset.GetEntry().name) + ": " + problem);
 }
 
+AssetMaker PrepareEntry(const AssetKind& kind, const BundleFile& file, const BundleFile::Entry& entry) {
+    if (const auto* inPlace = std::get_if<1>(&kind.prepare)) return (*inPlace)(file.Share(entry));
+    return std::get<0>(kind.prepare)(file.Read(entry));
+}
+
 /// Finds what one asset names.
 class Reader final : public FieldReader {
 public:
@@ -68,7 +73,7 @@ Ptr<Asset> PackedAsset::Make(const AssetKind& kind) {
         if (std::exchange(m_IsBeingMade, true)) throw Error("it needs itself");
         const Preparation preparation = std::exchange(m_Preparation, nullptr);
         const AssetMaker make =
-            preparation ? preparation->Take() : kind.prepare(m_Bundle->GetFile()->Read(*m_Entry));
+            preparation ? preparation->Take() : PrepareEntry(kind, *m_Bundle->GetFile(), *m_Entry);
         Reader reader(*this);
         const Ptr<Asset> object = make(reader);
         object->SetPath(std::string(m_Entry->name));
@@ -93,7 +98,7 @@ void PackedAsset::Prepare(std::vector<Preparation>& work) {
         if (!asset.m_Preparation)
             asset.m_Preparation = std::make_shared<Background<AssetMaker>>(
                 [kind, file = asset.m_Bundle->GetFile(), entry = asset.m_Entry] {
-                    return kind->prepare(file->Read(*entry));
+                    return PrepareEntry(*kind, *file, *entry);
                 });
         work.push_back(asset.m_Preparation);
         asset.m_Entry->references.ForEach([&](std::string_view, const DataNode& name) {

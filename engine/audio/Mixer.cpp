@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <fcntl.h>
+#include <optional>
 #include <unistd.h>
 #include <utility>
 #include <vector>
@@ -19,15 +20,27 @@
 namespace halcyon {
 namespace {
 
+constexpr std::size_t kMostPlacedLoops = 16;
+
+/// What the library is told of a source.
+struct Settings {
+    bool operator==(const Settings&) const = default;
+
+    float gain, minDistance, maxDistance;
+    bool loops, hasPlace;
+    Vector3 place;
+};
+
 /// A source while it plays. Sources stop when they are disabled, so the owner is alive.
 struct Voice {
     const AudioSource* owner;
     Ptr<AudioClip> clip;
-    ALuint name, buffer;
+    ALuint name, buffer;  // no name: it waits, see ChooseLoops
+    std::optional<Settings> applied;
 };
 
 struct State {
-    bool prefersDevice = false, hasDevice = false;
+    bool isChosen = false, prefersDevice = false, hasDevice = false;
     ALCdevice* output = nullptr;  // opened for the first sound
     ALCcontext* context = nullptr;
     std::vector<Voice> voices;
@@ -60,8 +73,7 @@ void Close() {
 
 void Open() {
     State& now = Now();
-    setenv("ALSOFT_LOGLEVEL", "0", 0);
-    if (!now.prefersDevice) setenv("ALSOFT_DRIVERS", "null", 1);  // don't even look for a sound server
+    if (!now.isChosen) Mixer::PreferDevice(false);
     if (now.prefersDevice) now.output = OpenDeviceQuietly();
     now.hasDevice = now.output != nullptr;
     if (now.prefersDevice && !now.hasDevice) Log::Line("No sound device opens; the game is silent.");
@@ -91,19 +103,68 @@ Vector3 PlaceAsHeard(Vector3 inWorld) {
     return {place.x, place.y, -place.z};
 }
 
-void Apply(const Voice& voice) {
+bool IsPlacedLoop(const Voice& voice) {
+    return voice.owner->loop && voice.owner->spatialBlend > 0;
+}
+
+void Apply(Voice& voice) {
+    if (!voice.name) return;
     const AudioSource& source = *voice.owner;
     const bool hasPlace = source.spatialBlend > 0;
     const Vector3 place = hasPlace ? PlaceAsHeard(source.GetTransform()->GetPosition()) : Vector3{};
-    alSourcef(voice.name, AL_GAIN, source.mute ? 0 : Clamp01(source.volume));
-    alSourcei(voice.name, AL_LOOPING, source.loop);
+    const Settings now{source.mute ? 0 : Clamp01(source.volume),
+                       source.minDistance,
+                       source.maxDistance,
+                       source.loop,
+                       hasPlace,
+                       place};
+    if (std::exchange(voice.applied, now) == now) return;
+    alSourcef(voice.name, AL_GAIN, now.gain);
+    alSourcei(voice.name, AL_LOOPING, now.loops);
     alSourcei(voice.name, AL_SOURCE_SPATIALIZE_SOFT, hasPlace);
     alSource3f(voice.name, AL_POSITION, place.x, place.y, place.z);
-    alSourcef(voice.name, AL_REFERENCE_DISTANCE, source.minDistance);
-    alSourcef(voice.name, AL_MAX_DISTANCE, source.maxDistance);
+    alSourcef(voice.name, AL_REFERENCE_DISTANCE, now.minDistance);
+    alSourcef(voice.name, AL_MAX_DISTANCE, now.maxDistance);
+}
+
+void Sound(Voice& voice) {
+    alGenSources(1, &voice.name);
+    if (!voice.name) return;  // hundreds sound already: one more is not missed
+    alSourcei(voice.name, AL_BUFFER, ALint(voice.buffer));
+    Apply(voice);
+    alSourcePlay(voice.name);
+}
+
+void Silence(Voice& voice) {
+    if (voice.name && Now().context) alDeleteSources(1, &voice.name);
+    voice.name = 0;
+    voice.applied.reset();
+}
+
+/// Of the loops that have a place only the nearest are mixed, and the others wait. The steps of a crowd would
+/// else take every voice that the library has, and leave none for the music.
+void ChooseLoops() {
+    constexpr float kHeadStart = 0.8f;  // of one that sounds, so that two do not keep changing places
+    const Ref<AudioListener> listener = AudioListener::GetCurrent();
+    const Vector3 ear = listener ? listener->GetTransform()->GetPosition() : Vector3();
+    static std::vector<std::pair<float, Voice*>> loops;
+    loops.clear();
+    for (Voice& voice : Now().voices) {
+        if (!IsPlacedLoop(voice)) continue;
+        const float distance = (voice.owner->GetTransform()->GetPosition() - ear).SquaredLength();
+        const bool isHeard = !voice.owner->mute && !std::isnan(distance);
+        loops.emplace_back(isHeard ? distance * (voice.name ? kHeadStart : 1) : INFINITY, &voice);
+    }
+    const auto waiting = loops.begin() + std::ptrdiff_t(std::min(loops.size(), kMostPlacedLoops));
+    std::nth_element(loops.begin(), waiting, loops.end());
+    for (auto loop = waiting; loop != loops.end(); ++loop)
+        Silence(*loop->second);
+    for (auto loop = loops.begin(); loop != waiting; ++loop)
+        if (!loop->second->name) Sound(*loop->second);
 }
 
 bool HasEnded(const Voice& voice) {
+    if (!voice.name) return !IsPlacedLoop(voice);
     ALint state = AL_STOPPED;
     alGetSourcei(voice.name, AL_SOURCE_STATE, &state);
     return state != AL_PLAYING;
@@ -115,9 +176,9 @@ void EndVoices(const Condition& ends) {
     for (std::size_t i = voices.size(); i-- > 0;) {
         if (i >= voices.size() || !ends(voices[i])) continue;
         // Its clip may go with it and come back to Forget: by then the list is whole again.
-        const Voice ended = std::move(voices[i]);
+        Voice ended = std::move(voices[i]);
         voices.erase(voices.begin() + std::ptrdiff_t(i));
-        if (Now().context) alDeleteSources(1, &ended.name);
+        Silence(ended);
     }
 }
 
@@ -136,12 +197,16 @@ void MixIntoBuffer(double seconds) {
 
 }  // namespace
 
-void Mixer::PreferDevice() {
-    Now().prefersDevice = true;
+void Mixer::PreferDevice(bool prefers) {
+    Now().isChosen = true;
+    Now().prefersDevice = prefers;
+    setenv("ALSOFT_LOGLEVEL", "0", 0);
+    if (!prefers) setenv("ALSOFT_DRIVERS", "null", 1);  // don't even look for a sound server
 }
 
 void Mixer::RunFrame() {
-    for (const Voice& voice : Now().voices)
+    ChooseLoops();
+    for (Voice& voice : Now().voices)
         Apply(voice);
     if (!Now().hasDevice) MixIntoBuffer(std::min(Clock::UnscaledStep(), 10.0));
     EndVoices(&HasEnded);
@@ -168,13 +233,8 @@ void Mixer::Start(const AudioSource& source) {
                      samples.rate);
     }
 
-    Voice voice{&source, source.clip, 0, clip.m_Buffer};
-    alGenSources(1, &voice.name);
-    if (!voice.name) return;  // hundreds sound already: one more is not missed
-    alSourcei(voice.name, AL_BUFFER, ALint(voice.buffer));
-    Apply(voice);
-    alSourcePlay(voice.name);
-    Now().voices.push_back(std::move(voice));
+    Voice& voice = Now().voices.emplace_back(Voice{&source, source.clip, 0, clip.m_Buffer});
+    if (!IsPlacedLoop(voice)) Sound(voice);
 }
 
 void Mixer::Stop(const AudioSource& source) {

@@ -12,8 +12,9 @@ class Mixer {
 public:
     static constexpr int kRate = 44100;  ///< of the buffer
 
-    /// Call it before anything plays. Where no device opens, the buffer serves on.
-    static void PreferDevice();
+    /// Call it before other threads start, for it writes the environment. Where no device opens, the buffer
+    /// serves on.
+    static void PreferDevice(bool prefers);
     static void RunFrame();
 
     /// The buffer's last frame, left and right interleaved.

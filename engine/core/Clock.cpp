@@ -1,8 +1,10 @@
 #include "engine/core/Clock.h"
 
 #include <algorithm>
+#include <atomic>
 #include <ctime>
 
+#include "engine/core/SteppedClock.h"
 #include "engine/core/Text.h"
 
 namespace halcyon {
@@ -16,6 +18,12 @@ struct Frame {
 } g_Frame;
 
 const Stopwatch g_SinceStart;
+
+struct {
+    std::atomic<bool> isOn = false;  // any thread reads the real time
+    std::atomic<double> realTime = 0;
+    std::int64_t utcAtZero = 0;
+} g_Stepped;
 
 }  // namespace
 
@@ -32,7 +40,7 @@ double Clock::UnscaledStep() {
     return g_Frame.unscaledStep;
 }
 double Clock::RealTime() {
-    return g_SinceStart.Seconds();
+    return g_Stepped.isOn ? g_Stepped.realTime.load() : g_SinceStart.Seconds();
 }
 double Clock::TimeScale() {
     return g_Frame.scale;
@@ -51,10 +59,17 @@ void Clock::Advance(double step) {
     g_Frame.step = std::min(step, kLongestStep) * g_Frame.scale;
     g_Frame.time += g_Frame.step;
     ++g_Frame.number;
+    g_Stepped.realTime = g_Frame.unscaledTime;
+}
+
+void Clock::FollowFrames() {
+    g_Stepped.utcAtZero = (UtcSeconds() - std::int64_t(g_Frame.unscaledTime)) * 1000;
+    g_Stepped.isOn = true;
 }
 
 std::int64_t Clock::UtcMilliseconds() {
     using namespace std::chrono;
+    if (g_Stepped.isOn) return g_Stepped.utcAtZero + std::int64_t(g_Stepped.realTime * 1000);
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 std::int64_t Clock::UtcSeconds() {

@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/core/Error.h"
+#include "engine/core/ErrorWatch.h"
 
 namespace halcyon {
 namespace {
@@ -26,6 +27,7 @@ std::shared_ptr<const Log::Hook> g_Hook;
 std::thread::id g_HookThread;
 thread_local bool t_InHook = false;
 std::atomic<int> g_Unheard = 0;
+std::vector<std::string>* g_Watched;
 
 bool HasStack(LogKind kind) {
     return kind >= LogKind::Error;
@@ -69,6 +71,7 @@ void CallHook(LogKind kind, std::string_view text, std::string_view stack) {
 void Log::Write(LogKind kind, std::string_view text, std::string_view stack) {
     if (!g_Shown[static_cast<std::size_t>(kind)]) return;
     Print(kind, text, stack);
+    if (kind >= LogKind::Error) ErrorWatch::Note(text);
     CallHook(kind, text, stack);
 }
 
@@ -95,6 +98,26 @@ void Log::SetHook(Hook hook) {
     const std::lock_guard lock(g_Mutex);
     g_Hook = hook ? std::make_shared<const Hook>(std::move(hook)) : nullptr;
     g_HookThread = std::this_thread::get_id();
+}
+
+ErrorWatch::ErrorWatch() {
+    const std::lock_guard lock(g_Mutex);
+    g_Watched = &m_Errors;
+}
+
+ErrorWatch::~ErrorWatch() {
+    const std::lock_guard lock(g_Mutex);
+    g_Watched = nullptr;
+}
+
+void ErrorWatch::Note(std::string_view error) {
+    const std::lock_guard lock(g_Mutex);
+    if (g_Watched) g_Watched->emplace_back(error);
+}
+
+std::vector<std::string> ErrorWatch::GetErrors() const {
+    const std::lock_guard lock(g_Mutex);
+    return m_Errors;
 }
 
 }  // namespace halcyon

@@ -6,6 +6,11 @@
 namespace halcyon {
 
 Matrix4 Matrix4::Compose(Vector3 position, Quaternion rotation, Vector3 scale) {
+    if (rotation.x == 0 && rotation.y == 0 && rotation.z == 0)  // as most are
+        return {{{{scale.x, 0, 0, 0},
+                  {0, scale.y, 0, 0},
+                  {0, 0, scale.z, 0},
+                  {position.x, position.y, position.z, 1}}}};
     const Vector3 x = rotation * Vector3{scale.x, 0, 0}, y = rotation * Vector3{0, scale.y, 0},
                   z = rotation * Vector3{0, 0, scale.z};
     return {{{{x.x, x.y, x.z, 0},

@@ -81,7 +81,10 @@ GuiStyle& GuiStyle::Shared() {
 }
 
 void Gui::Label(Rect place, std::string_view text, const GuiStyle& style) {
-    if (Now().isDrawing) Show(OnScreen(place), text, style, kNoBackground, TextOverflow::Show);
+    State& now = Now();
+    if (place.x < kButtonSize.x && place.y <= now.nextRow)
+        now.nextRow = std::max(now.nextRow, place.y + place.height);
+    if (now.isDrawing) Show(OnScreen(place), text, style, kNoBackground, TextOverflow::Show);
 }
 
 bool Gui::Button(Rect place, std::string_view text) {

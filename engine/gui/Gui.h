@@ -28,7 +28,7 @@ namespace Gui {
 void Label(Rect place, std::string_view text, const GuiStyle& style = {});
 bool Button(Rect place, std::string_view text);  ///< whether it is clicked in this pass
 
-// The same below each other, from the upper left.
+// The same below each other, from the upper left. They begin below a label that has taken that corner.
 void Label(std::string_view text, const GuiStyle& style = {});
 bool Button(std::string_view text);
 

@@ -6,6 +6,16 @@
 
 namespace halcyon {
 
+/// Counts the callbacks in all chains; see LiveObjects.h.
+struct ChainLink {
+    ChainLink() noexcept { ++s_Count; }
+    ChainLink(const ChainLink&) noexcept : ChainLink() {}
+    ChainLink& operator=(const ChainLink&) = default;
+    ~ChainLink() { --s_Count; }
+
+    static inline int s_Count = 0;
+};
+
 /// An ordered chain of callbacks. A running pass sees the chain it started with: what is removed meanwhile
 /// still runs once, what is added waits for the next pass, and callbacks of dead components are skipped.
 ///
@@ -18,7 +28,7 @@ public:
     void Add(Function callback) {
         if (!callback) return;
         Change();
-        m_List->items.push_back(std::move(callback));
+        m_List->items.emplace_back(std::move(callback));
     }
 
     /// Removes the last occurrence.
@@ -55,8 +65,11 @@ public:
     }
 
 private:
+    struct Link final : Function, ChainLink {
+        explicit Link(Function&& callback) : Function(std::move(callback)) {}
+    };
     struct List final : Counted {
-        std::vector<Function> items;
+        std::vector<Link> items;
     };
 
     /// A running pass holds the list too; then the change goes into a copy. Callbacks of dead components go

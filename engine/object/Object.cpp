@@ -5,10 +5,13 @@
 #include <deque>
 #include <execinfo.h>
 #include <set>
+#include <unordered_set>
 #include <vector>
 
+#include "engine/core/Demangle.h"
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
+#include "engine/object/CallbackChain.h"
 #include "engine/object/LiveObjects.h"
 #include "engine/object/Nothing.h"
 #include "engine/object/Ptr.h"
@@ -35,20 +38,35 @@ std::vector<Object*>& Buried() {
 }
 
 int g_LastInstanceId = 0, g_LiveCount = 0;
+std::unordered_set<const Object*>* g_Noted = nullptr;  // once somebody has asked for classes
 
 }  // namespace
 
 Object::Object(bool counted) : m_InstanceId(++g_LastInstanceId), m_Counted(counted) {
     ++g_LiveCount;
+    if (g_Noted) g_Noted->insert(this);
 }
 
 Object::~Object() {
     BecomeGone();
     --g_LiveCount;
+    if (g_Noted) g_Noted->erase(this);
 }
 
 int CountLiveObjects() {
     return g_LiveCount;
+}
+
+std::map<std::string, int> CountLiveObjectsByClass() {
+    if (!g_Noted) g_Noted = new std::unordered_set<const Object*>;
+    std::map<std::string, int> counts;
+    for (const Object* object : *g_Noted)
+        ++counts[Demangle(typeid(*object).name())];
+    return counts;
+}
+
+int CountListeners() {
+    return ChainLink::s_Count;
 }
 
 ObjectSlot* Object::GetSlot() {

@@ -4,13 +4,14 @@
 #include <memory>
 
 #include "engine/core/Error.h"
+#include "engine/core/Recycled.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 namespace {
 
-struct TextBox final : Counted {
+struct TextBox final : Counted, Recycled<TextBox> {
     explicit TextBox(std::string text) : text(std::move(text)) {}
     std::string text;
 };

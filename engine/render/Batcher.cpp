@@ -6,6 +6,7 @@
 #include <cstring>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Prefetch.h"
 #include "engine/render/Mesh.h"
 
 namespace halcyon {
@@ -18,6 +19,9 @@ const VertexLayout ItemLayout{sizeof(Vertex),
                               {{0, VertexFormat::Float3, offsetof(Vertex, position)},
                                {1, VertexFormat::Float2, offsetof(Vertex, uv)},
                                {2, VertexFormat::Byte4, offsetof(Vertex, color)}}};
+
+/// Numbers that the processor works on at once.
+using Four [[gnu::vector_size(16)]] = float;
 
 /// Numbers that compare like the floats they stand for.
 std::uint32_t Ordered(float value) {
@@ -46,7 +50,12 @@ Batcher::Batcher(GpuDevice& device)
       m_VertexBuffer(device.MakeBuffer()),
       m_IndexBuffer(device.MakeBuffer()),
       m_InstanceBuffer(device.MakeBuffer()),
-      m_UniformBuffer(device.MakeBuffer()) {}
+      m_UniformBuffer(device.MakeBuffer()) {
+    // What is only reserved takes no memory. Moving megabytes as a crowd gathers would cost a frame.
+    constexpr std::size_t kVerticesOfACrowd = 1 << 18;
+    m_Vertices.room.reserve(kVerticesOfACrowd);
+    m_Indices.room.reserve(2 * kVerticesOfACrowd);
+}
 
 void Batcher::Draw(const DrawList& list, const View& view) {
     m_ViewProjection = view.viewProjection;
@@ -54,8 +63,8 @@ void Batcher::Draw(const DrawList& list, const View& view) {
     Collect(list, view);
     Write(view);
 
-    m_Device.WriteBuffer(m_VertexBuffer.Get(), std::as_bytes(std::span(m_Vertices)));
-    m_Device.WriteBuffer(m_IndexBuffer.Get(), std::as_bytes(std::span(m_Indices)));
+    m_Device.WriteBuffer(m_VertexBuffer.Get(), m_Vertices.Bytes());
+    m_Device.WriteBuffer(m_IndexBuffer.Get(), m_Indices.Bytes());
     m_Device.WriteBuffer(m_InstanceBuffer.Get(), std::as_bytes(std::span(m_Instances)));
     m_Device.WriteBuffer(m_UniformBuffer.Get(), m_Uniforms);
     m_Device.BeginPass(view.pass);
@@ -71,22 +80,27 @@ void Batcher::Sort(const DrawList& list, const View& view) {
     for (std::uint32_t i = 0; i < items.size(); ++i) {
         const DrawItem& item = items[i];
         if (!(view.layers >> item.layer & 1)) continue;
-        if (view.keepsOrder) {
-            m_Sorted.push_back({0, 0, i});
-            continue;
+        Sorted alone{.first = i, .end = i + 1};
+        if (!view.keepsOrder) {
+            const int queue = std::clamp(MaterialOf(item)->GetRenderQueue(), 0, 0xFFFF);
+            if (!view.queues.Holds(queue)) continue;
+            // What is solid comes first and from the front, what is blended from the back.
+            const bool isBlended = kTransparentQueues.Holds(queue);
+            const std::uint32_t distance = Ordered(Dot(item.place - view.position, view.forward));
+            alone.order = std::uint64_t(isBlended) << 48 | std::uint64_t(item.sortingLayer + 0x8000) << 32 |
+                          std::uint64_t(item.sortingOrder + 0x8000) << 16 | std::uint64_t(queue);
+            alone.distance = isBlended ? ~distance : distance;
         }
-        const Material* material = MaterialOf(item);
-        const int queue = std::clamp(material->GetRenderQueue(), 0, 0xFFFF);
-        if (!view.queues.Holds(queue)) continue;
-        const bool isBlended = kTransparentQueues.Holds(queue);
-        const std::uint32_t distance = Ordered(Dot(item.place - view.position, view.forward));
-        // What is solid comes first and from the front, what is blended from the back.
-        m_Sorted.push_back({std::uint64_t(isBlended) << 48 | std::uint64_t(item.sortingLayer + 0x8000) << 32 |
-                                std::uint64_t(item.sortingOrder + 0x8000) << 16 | std::uint64_t(queue),
-                            std::uint64_t(isBlended ? ~distance : distance) << 32 | i, i});
+        Sorted* const last = m_Sorted.empty() ? nullptr : &m_Sorted.back();
+        if (last && last->end == i && last->order == alone.order && last->distance == alone.distance)
+            ++last->end;
+        else
+            m_Sorted.push_back(alone);
     }
     const auto isBefore = [](const Sorted& a, const Sorted& b) {
-        return a.order != b.order ? a.order < b.order : a.within < b.within;
+        return a.order != b.order         ? a.order < b.order
+               : a.distance != b.distance ? a.distance < b.distance
+                                          : a.first < b.first;
     };
     if (!std::is_sorted(m_Sorted.begin(), m_Sorted.end(), isBefore))
         std::sort(m_Sorted.begin(), m_Sorted.end(), isBefore);
@@ -116,30 +130,30 @@ Batcher::Area Batcher::Project(const Bounds& bounds) const {
 }
 
 Bounds Batcher::AddVertices(const DrawItem& item) {
-    Bounds bounds;
-    const std::size_t first = m_Vertices.size();
-    m_Vertices.resize(first + item.vertices.size());
-    Vertex* out = m_Vertices.data() + first;
-    const auto& m = item.toWorld.m;
-    const bool isTinted = item.tint != Color32();
-    for (const Vertex& vertex : item.vertices) {
-        const Vector3 p = vertex.position;
-        out->position = {m[0][0] * p.x + m[1][0] * p.y + m[2][0] * p.z + m[3][0],
-                         m[0][1] * p.x + m[1][1] * p.y + m[2][1] * p.z + m[3][1],
-                         m[0][2] * p.x + m[1][2] * p.y + m[2][2] * p.z + m[3][2]};
-        out->uv = vertex.uv;
-        out->color = isTinted ? Tinted(vertex.color, item.tint) : vertex.color;
-        bounds.Add(out->position);
-        ++out;
+    const auto column = [&](std::size_t i) { return std::bit_cast<Four>(item.toWorld.m[i]); };
+    const Four x = column(0), y = column(1), z = column(2), origin = column(3);
+    const Bounds nothing;
+    Four low = Four{} + nothing.min.x, high = Four{} + nothing.max.x;
+
+    const std::span out(m_Vertices.Append(item.vertices.size()), item.vertices.size());
+    for (Vertex* next = out.data(); const Vertex vertex : item.vertices) {
+        const Four p = x * vertex.position.x + y * vertex.position.y + z * vertex.position.z + origin;
+        *next++ = {{p[0], p[1], p[2]}, vertex.uv, vertex.color};
+        low = p < low ? p : low;
+        high = p > high ? p : high;
     }
-    return bounds;
+    if (const Color32 tint = item.tint; tint != Color32())
+        for (Vertex& vertex : out)
+            vertex.color = Tinted(vertex.color, tint);
+    return {{low[0], low[1], low[2]}, {high[0], high[1], high[2]}};
 }
 
 void Batcher::Collect(const DrawList& list, const View& view) {
-    m_Vertices.clear();
+    m_Vertices.size = 0;
     m_Members.clear();
     m_Batches.clear();
     m_Painted.clear();
+    m_Unfiled.clear();
     m_Cells.fill(-1);
     m_Clips.clear();
     for (const DrawList::Clip& clip : list.Clips()) {
@@ -150,46 +164,50 @@ void Batcher::Collect(const DrawList& list, const View& view) {
     }
     m_Clips[0] = {};
 
-    for (const Sorted& sorted : m_Sorted) {
-        const DrawItem& item = list.Items()[sorted.item];
-        Material* material = MaterialOf(item);
-        if (view.material && material->GetShader()) {
-            if (std::ranges::none_of(material->GetShader()->GetSource().passes, IsScenePass)) continue;
-            material = view.material;
+    for (const Sorted& sorted : m_Sorted)
+        for (std::uint32_t i = sorted.first; i < sorted.end; ++i) {
+            if (i + kAhead < sorted.end) {
+                const std::span<const Vertex> soon = list.Items()[i + kAhead].vertices;
+                Prefetch(soon.data(),
+                         std::min<std::size_t>(soon.size_bytes(), 1024));  // the processor sees to the rest
+            }
+            Collect(list.Items()[i], view);
         }
-        if (!material->GetShader()) continue;
+}
 
-        const auto firstVertex = std::uint32_t(m_Vertices.size());
-        const Area area =
-            Project(item.mesh ? item.mesh->GetBounds().Transformed(item.toWorld) : AddVertices(item));
-        int clip = item.clip;
-        if (!area.Meets(m_Clips[0]) || !area.Meets(m_Clips[std::size_t(clip)])) {
-            m_Vertices.resize(firstVertex);
-            continue;
-        }
-        if (m_Clips[std::size_t(clip)].Holds(area)) clip = 0;
-
-        const int member = int(m_Members.size());
-        m_Members.push_back({&item, firstVertex, -1, {}});
-        const Batch alone{&item, material, material->LookWith(item.block, m_Members.back().values),
-                          clip,  member,   member};
-        // Solid things may come in any order: their depths decide.
-        const bool isBlended = view.keepsOrder || material->GetRenderQueue() > kOpaqueQueues.last;
-        int batch = FindBatch(alone, isBlended ? &area : nullptr);
-        if (batch >= 0) {
-            m_Members[std::size_t(m_Batches[std::size_t(batch)].lastMember)].next = member;
-            m_Batches[std::size_t(batch)].lastMember = member;
-        } else {
-            batch = int(m_Batches.size());
-            m_Batches.push_back(alone);
-        }
-        if (isBlended)
-            ForCells(area, [&](int cell) {
-                int& newest = m_Cells[std::size_t(cell)];
-                m_Painted.push_back({area, batch, newest});
-                newest = int(m_Painted.size()) - 1;
-            });
+void Batcher::Collect(const DrawItem& item, const View& view) {
+    Material* material = MaterialOf(item);
+    if (view.material && material->GetShader()) {
+        if (std::ranges::none_of(material->GetShader()->GetSource().passes, IsScenePass)) return;
+        material = view.material;
     }
+    if (!material->GetShader()) return;
+
+    const auto firstVertex = std::uint32_t(m_Vertices.size);
+    const Area area =
+        Project(item.mesh ? item.mesh->GetBounds().Transformed(item.toWorld) : AddVertices(item));
+    int clip = item.clip;
+    if (!area.Meets(m_Clips[0]) || !area.Meets(m_Clips[std::size_t(clip)])) {
+        m_Vertices.size = firstVertex;
+        return;
+    }
+    if (m_Clips[std::size_t(clip)].Holds(area)) clip = 0;
+
+    const int member = int(m_Members.size());
+    m_Members.push_back({&item, firstVertex, -1, {}});
+    const Batch alone{&item, material, material->LookWith(item.block, m_Members.back().values),
+                      clip,  member,   member};
+    // Solid things may come in any order: their depths decide.
+    const bool isBlended = view.keepsOrder || material->GetRenderQueue() > kOpaqueQueues.last;
+    int batch = FindBatch(alone, isBlended ? &area : nullptr);
+    if (batch >= 0) {
+        m_Members[std::size_t(m_Batches[std::size_t(batch)].lastMember)].next = member;
+        m_Batches[std::size_t(batch)].lastMember = member;
+    } else {
+        batch = int(m_Batches.size());
+        m_Batches.push_back(alone);
+    }
+    if (isBlended) m_Unfiled.push_back({area, batch});
 }
 
 template <class Visit>
@@ -203,22 +221,30 @@ void Batcher::ForCells(const Area& area, const Visit& visit) {
             visit(y * kCellsAcross + x);
 }
 
-/// The last batch that painted where the item will: it must not be painted before that one.
-int Batcher::LastBatchUnder(const Area& area) const {
-    int last = 0;
-    const int newest = int(m_Batches.size()) - 1;
+/// Whether a later batch has painted there: then an item would come too early in this one.
+bool Batcher::IsPaintedAfter(int batch, const Area& area) {
+    for (const Painted& unfiled : m_Unfiled)
+        ForCells(unfiled.area, [&](int cell) {
+            int& newest = m_Cells[std::size_t(cell)];
+            const int latest = newest < 0 ? 0 : m_Painted[std::size_t(newest)].latest;
+            m_Painted.push_back({unfiled.area, unfiled.batch, newest, std::max(latest, unfiled.batch)});
+            newest = int(m_Painted.size()) - 1;
+        });
+    m_Unfiled.clear();
+
+    bool isPainted = false;
     ForCells(area, [&](int cell) {
-        for (int i = m_Cells[std::size_t(cell)]; i >= 0 && last < newest;
-             i = m_Painted[std::size_t(i)].next) {
+        for (int i = m_Cells[std::size_t(cell)]; i >= 0 && !isPainted; i = m_Painted[std::size_t(i)].next) {
             const Painted& painted = m_Painted[std::size_t(i)];
-            if (painted.batch > last && painted.area.Meets(area)) last = painted.batch;
+            if (painted.latest <= batch) break;
+            isPainted = painted.batch > batch && painted.area.Meets(area);
         }
     });
-    return last;
+    return isPainted;
 }
 
 /// The newest one of the same look that the item may join, or -1.
-int Batcher::FindBatch(const Batch& alone, const Area* blended) const {
+int Batcher::FindBatch(const Batch& alone, const Area* blended) {
     const DrawItem& item = *alone.item;
     const ShaderSource& shader = alone.material->GetShader()->GetSource();
     if (item.mesh && !alone.material->IsInstanced()) return -1;
@@ -231,14 +257,13 @@ int Batcher::FindBatch(const Batch& alone, const Area* blended) const {
                    m_Members[std::size_t(alone.firstMember)].values;
     };
     const int newest = int(m_Batches.size()) - 1;
-    for (int i = newest, last = newest; i >= 0 && i >= last; --i) {
+    for (int i = newest; i >= std::max(0, newest - kMostBatchesBack); --i) {
         const Batch& batch = m_Batches[std::size_t(i)];
         const DrawItem& first = *batch.item;
         if (batch.look == alone.look && first.texture == item.texture && batch.clip == alone.clip &&
             first.stencil == item.stencil && first.mesh == item.mesh && first.subMesh == item.subMesh &&
             fitsInstance(batch))
-            return i;
-        if (i == newest) last = std::max(blended ? LastBatchUnder(*blended) : 0, newest - kMostBatchesBack);
+            return i < newest && blended && IsPaintedAfter(i, *blended) ? -1 : i;
     }
     return -1;
 }
@@ -246,7 +271,7 @@ int Batcher::FindBatch(const Batch& alone, const Area* blended) const {
 // ---- Calls ----
 
 void Batcher::Write(const View& view) {
-    m_Indices.clear();
+    m_Indices.size = 0;
     m_Uniforms.clear();
     m_Calls.clear();
     m_Instances.assign(
@@ -314,17 +339,15 @@ void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
     }
     call.vertices = m_VertexBuffer.Get();
     call.indices = m_IndexBuffer.Get();
-    call.firstIndex = std::uint32_t(m_Indices.size());
+    call.firstIndex = std::uint32_t(m_Indices.size);
     for (int i = batch.firstMember; i >= 0; i = m_Members[std::size_t(i)].next) {
         const Member& member = m_Members[std::size_t(i)];
-        const std::size_t start = m_Indices.size();
-        m_Indices.resize(start + member.item->triangles.size());
         const std::uint32_t shift = member.firstVertex - member.item->firstVertex;
         std::transform(member.item->triangles.begin(), member.item->triangles.end(),
-                       m_Indices.begin() + std::ptrdiff_t(start),
+                       m_Indices.Append(member.item->triangles.size()),
                        [shift](std::uint32_t index) { return index + shift; });
     }
-    call.indexCount = std::uint32_t(m_Indices.size()) - call.firstIndex;
+    call.indexCount = std::uint32_t(m_Indices.size) - call.firstIndex;
 }
 
 void Batcher::AddCalls(const Batch& batch, int shaderPass, DrawCall call) {

@@ -41,9 +41,10 @@ public:
     GpuDevice& GetDevice() { return m_Device; }
 
 private:
+    /// Items that follow each other in the list and sort alike, as those of a canvas or a figure do.
     struct Sorted {
-        std::uint64_t order = 0, within = 0;
-        std::uint32_t item = 0;
+        std::uint64_t order = 0;
+        std::uint32_t distance = 0, first = 0, end = 0;
     };
     /// A rectangle of the view, from -1 to 1.
     struct Area {
@@ -77,17 +78,32 @@ private:
     struct Painted {
         Area area;
         int batch = 0, next = -1;
+        int latest = 0;  // of the batches from here to the end of the chain
+    };
+    /// A list whose new places are not cleared before they are written.
+    template <class T>
+    struct Scratch {
+        T* Append(std::size_t count) {
+            size += count;
+            if (size > room.size()) room.resize(size);
+            return room.data() + size - count;
+        }
+        std::span<const std::byte> Bytes() const { return std::as_bytes(std::span(room).first(size)); }
+
+        std::vector<T> room;
+        std::size_t size = 0;
     };
     static constexpr int kCellsAcross = 16;
 
     void Sort(const DrawList& list, const View& view);
     void Collect(const DrawList& list, const View& view);
+    void Collect(const DrawItem& item, const View& view);
     Bounds AddVertices(const DrawItem& item);
     Area Project(const Bounds& bounds) const;
     template <class Visit>
     static void ForCells(const Area& area, const Visit& visit);
-    int LastBatchUnder(const Area& area) const;
-    int FindBatch(const Batch& alone, const Area* blended) const;
+    bool IsPaintedAfter(int batch, const Area& area);
+    int FindBatch(const Batch& alone, const Area* blended);
     void Write(const View& view);
     void WriteMembers(const Batch& batch, DrawCall& call);
     void AddCalls(const Batch& batch, int shaderPass, DrawCall call);
@@ -105,8 +121,9 @@ private:
     std::vector<Batch> m_Batches;
     std::array<int, kCellsAcross * kCellsAcross> m_Cells;  // the newest that was painted there
     std::vector<Painted> m_Painted;
-    std::vector<Vertex> m_Vertices;
-    std::vector<std::uint32_t> m_Indices;
+    std::vector<Painted> m_Unfiled;  // in no cell until somebody asks
+    Scratch<Vertex> m_Vertices;
+    Scratch<std::uint32_t> m_Indices;
     std::vector<InstanceData> m_Instances;
     std::vector<std::byte> m_Uniforms;
     std::vector<DrawCall> m_Calls;

@@ -92,7 +92,7 @@ void FrameRenderer::DrawCameras(bool paintsScreen) {
 }
 
 void FrameRenderer::DrawFrame() {
-    constexpr int kMostSkipped = 15;  // passes that wait for a picture get one soon
+    constexpr int kMostSkipped = 50;  // a fault in painting still shows
     const bool canBeMadeUp = m_Overlay.Items().empty() && m_LooseMeshes.empty();
     DrawAll(std::exchange(m_IsPaintAwaited, false) || m_IsWatched || !canBeMadeUp ||
             m_SkippedFrames == kMostSkipped);

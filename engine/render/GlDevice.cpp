@@ -73,6 +73,7 @@ public:
     }
 
     std::string GetName() const override { return reinterpret_cast<const char*>(glGetString(GL_RENDERER)); }
+    int CountTextures() const override { return int(m_Textures.size()); }
 
     // ---- Things on the processor ----
 

@@ -26,6 +26,7 @@ public:
     static int CurrentNumber();  ///< another one for each device, 0 without one
 
     virtual std::string GetName() const = 0;
+    virtual int CountTextures() const = 0;  ///< made and not yet released
 
     /// Without texels its content is not defined yet.
     virtual GpuTexture MakeTexture(const TextureInfo& info, const void* texels) = 0;

@@ -1,8 +1,20 @@
 #include "engine/render/Picture.h"
 
+#include <cstdlib>
 #include <cstring>
+#include <zlib.h>
 
 #include "engine/core/Error.h"
+
+/// Several times as fast as the writer's own: the game stands still while a screen shot is made.
+static unsigned char* Deflate(const unsigned char* bytes, int size, int* packedSize, int) {
+    uLongf room = compressBound(uLong(size));
+    auto* packed = static_cast<unsigned char*>(std::malloc(room));
+    if (!packed || compress2(packed, &room, bytes, uLong(size), Z_BEST_SPEED) != Z_OK)
+        return std::free(packed), nullptr;
+    *packedSize = int(room);
+    return packed;
+}
 
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
@@ -12,6 +24,7 @@
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
 #define STBI_WRITE_NO_STDIO
+#define STBIW_ZLIB_COMPRESS Deflate
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-function"
 #pragma GCC diagnostic ignored "-Wmissing-field-initializers"
@@ -35,14 +48,15 @@ void Append(void* out, void* data, int size) {
 
 /// The rows from the top, as files want them.
 std::vector<std::uint8_t> RowsFromTheTop(const Picture& picture, int channels) {
-    std::vector<std::uint8_t> bytes;
-    bytes.reserve(picture.texels.size() * std::size_t(channels));
-    for (int y = picture.height - 1; y >= 0; --y)
-        for (int x = 0; x < picture.width; ++x) {
-            const Color32 c = picture.At(x, y);
-            bytes.insert(bytes.end(), {c.r, c.g, c.b});
-            if (channels == 4) bytes.push_back(c.a);
+    std::vector<std::uint8_t> bytes(picture.texels.size() * std::size_t(channels));
+    std::uint8_t* to = bytes.data();
+    for (int y = picture.height - 1; y >= 0; --y) {
+        const Color32* from = picture.texels.data() + std::size_t(y) * std::size_t(picture.width);
+        for (const Color32* const end = from + picture.width; from != end; ++from) {
+            *to++ = from->r, *to++ = from->g, *to++ = from->b;
+            if (channels == 4) *to++ = from->a;
         }
+    }
     return bytes;
 }
 
@@ -70,6 +84,8 @@ Picture DecodePicture(std::string_view file) {
 }
 
 std::string EncodePng(const Picture& picture, bool withAlpha) {
+    [[maybe_unused]] static const int filter = stbi_write_force_png_filter =
+        2;  // by the row above; it would try all five
     const int channels = withAlpha ? 4 : 3;
     std::string file;
     if (picture.texels.empty() ||

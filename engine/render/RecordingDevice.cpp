@@ -1,6 +1,7 @@
 #include "engine/render/RecordingDevice.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstring>
 
 #include "engine/core/Error.h"
@@ -23,7 +24,7 @@ void RecordingDevice::Forget() {
 }
 
 GpuTexture RecordingDevice::MakeTexture(const TextureInfo&, const void*) {
-    ++m_Living;
+    ++m_LivingTextures;
     return GpuTexture(++m_Textures);
 }
 
@@ -39,7 +40,11 @@ GpuBuffer RecordingDevice::MakeBuffer() {
 }
 
 void RecordingDevice::WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) {
-    m_Buffers.at(std::size_t(buffer)).assign(data.begin(), data.end());
+    std::vector<std::byte>& content = m_Buffers.at(std::size_t(buffer));
+    content.clear();
+    content.reserve(
+        std::bit_ceil(data.size()));  // or each frame that is a little fuller would take new memory
+    content.assign(data.begin(), data.end());
 }
 
 GpuProgram RecordingDevice::MakeProgram(const ProgramInfo& info) {

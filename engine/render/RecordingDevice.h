@@ -19,17 +19,18 @@ public:
     /// What was last written into a buffer.
     const std::vector<std::byte>& Content(GpuBuffer buffer) const { return m_Buffers[std::size_t(buffer)]; }
     const ProgramInfo& Program(GpuProgram program) const { return m_Programs[std::size_t(program)]; }
-    int LivingThings() const { return m_Living; }  ///< made and not yet released
-    void Forget();                                 ///< the passes so far
+    int LivingThings() const { return m_Living + m_LivingTextures; }  ///< made and not yet released
+    void Forget();                                                    ///< the passes so far
 
     std::string GetName() const override { return "recording"; }
+    int CountTextures() const override { return m_LivingTextures; }
     GpuTexture MakeTexture(const TextureInfo& info, const void* texels) override;
     void WriteTexture(GpuTexture texture, PixelRect area, const void* texels) override {}
     GpuTarget MakeTarget(GpuTexture color, int depthBits) override;
     GpuBuffer MakeBuffer() override;
     void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override;
     GpuProgram MakeProgram(const ProgramInfo& info) override;
-    void Release(GpuTexture texture) override { --m_Living; }
+    void Release(GpuTexture texture) override { --m_LivingTextures; }
     void Release(GpuTarget target) override { --m_Living; }
     void Release(GpuBuffer buffer) override { --m_Living; }
     void Release(GpuProgram program) override { --m_Living; }
@@ -46,7 +47,7 @@ private:
     std::vector<std::vector<std::byte>> m_Buffers{1};
     std::vector<ProgramInfo> m_Programs{1};
     std::uint32_t m_Textures = 0, m_Targets = 0;
-    int m_Living = 0;
+    int m_LivingTextures = 0, m_Living = 0;  // and all other things
 };
 
 }  // namespace halcyon

@@ -1,6 +1,7 @@
 #include "engine/render/Texture.h"
 
 #include <cstring>
+#include <span>
 
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
@@ -9,8 +10,14 @@
 namespace halcyon {
 
 /// Assigning {} would only empty the list, and keep its memory.
-static void Free(std::vector<std::byte>& texels) {
-    texels = std::vector<std::byte>();
+template <class Bytes>
+static void Free(Bytes& bytes) {
+    Bytes().swap(bytes);
+}
+
+static std::vector<std::byte> BytesOf(const Picture& picture) {
+    const auto bytes = std::as_bytes(std::span(picture.texels));
+    return {bytes.begin(), bytes.end()};
 }
 
 const TextureInfo& Texture::Checked(const TextureInfo& info) {
@@ -31,20 +38,31 @@ Texture::Texture(const Picture& picture, bool hasMipmaps) {
     SetPicture(picture);
 }
 
+Texture::Texture(const Picture& picture, std::string file) : Texture(picture) {
+    m_File = std::move(file);
+}
+
+std::vector<std::byte>& Texture::Texels() const {
+    if (m_Texels.empty() && !m_File.empty()) m_Texels = BytesOf(DecodePicture(m_File));
+    return m_Texels;
+}
+
 Texture* Texture::Plain(Color32 color) {
-    static std::vector<Ptr<Texture>> textures;  // a handful
-    for (const Ptr<Texture>& texture : textures)
-        if (texture->GetTexel(0, 0) == color) return texture.Get();
-    return textures.emplace_back(Make<Texture>(Picture(1, 1, color))).Get();
+    static std::vector<std::pair<Color32, Ptr<Texture>>> textures;  // a handful
+    for (const auto& [texel, texture] : textures)
+        if (texel == color) return texture.Get();
+    return textures.emplace_back(color, Make<Texture>(Picture(1, 1, color))).second.Get();
 }
 
 void Texture::DropReadableCopy() {
     m_KeepsCopy = false;
-    if (m_Gpu) Free(m_Texels);
+    if (!m_Gpu) return;
+    Free(m_Texels);
+    Free(m_File);
 }
 
 Color32 Texture::GetTexel(int x, int y) const {
-    if (m_Texels.empty()) throw Error(ToString() + " has no readable copy");
+    if (Texels().empty()) throw Error(ToString() + " has no readable copy");
     if (x < 0 || y < 0 || x >= m_Info.width || y >= m_Info.height) return {0, 0, 0, 0};
     const std::byte* texel = &m_Texels[(std::size_t(y) * std::size_t(m_Info.width) + std::size_t(x)) *
                                        std::size_t(BytesPerTexel(m_Info.format))];
@@ -57,7 +75,7 @@ Color32 Texture::GetTexel(int x, int y) const {
 
 Picture Texture::GetPicture(PixelRect area) const {
     Picture picture(area.width, area.height);
-    const bool copiesRows = IsReadable() && m_Info.format == TexelFormat::Rgba8 && area.width > 0 &&
+    const bool copiesRows = !Texels().empty() && m_Info.format == TexelFormat::Rgba8 && area.width > 0 &&
                             area.x >= 0 && area.y >= 0 && area.x + area.width <= m_Info.width &&
                             area.y + area.height <= m_Info.height;
     for (int y = 0; y < picture.height; ++y) {
@@ -76,8 +94,8 @@ Picture Texture::GetPicture(PixelRect area) const {
 
 void Texture::SetPicture(const Picture& picture) {
     m_Info.width = picture.width, m_Info.height = picture.height, m_Info.format = TexelFormat::Rgba8;
-    const auto* bytes = reinterpret_cast<const std::byte*>(picture.texels.data());
-    m_Texels.assign(bytes, bytes + picture.texels.size() * sizeof(Color32));
+    m_Texels = BytesOf(picture);
+    Free(m_File);
     m_IsPremultiplied = false;
     m_Gpu = {};
 }
@@ -114,7 +132,8 @@ void Texture::Write(PixelRect area, const void* texels) {
         area.y + area.height > m_Info.height)
         throw Error("the area is not inside " + ToString());
     if (m_Gpu) GpuDevice::Current()->WriteTexture(m_Gpu.Get(), area, texels);
-    if (m_Texels.empty()) return;
+    if (Texels().empty()) return;
+    Free(m_File);
     const auto size = std::size_t(BytesPerTexel(m_Info.format)), row = std::size_t(area.width) * size;
     for (int y = 0; y < area.height; ++y)
         std::memcpy(
@@ -124,8 +143,9 @@ void Texture::Write(PixelRect area, const void* texels) {
 
 GpuTexture Texture::Prepare(GpuDevice& device) {
     if (!m_Gpu && m_Info.width > 0 && m_Info.height > 0) {
-        m_Gpu = GpuOwned(device.MakeTexture(m_Info, m_Texels.empty() ? nullptr : m_Texels.data()));
-        if (!m_KeepsCopy) Free(m_Texels);
+        m_Gpu = GpuOwned(device.MakeTexture(m_Info, Texels().empty() ? nullptr : m_Texels.data()));
+        if (!m_KeepsCopy || !m_File.empty()) Free(m_Texels);
+        if (!m_KeepsCopy) Free(m_File);
     }
     return m_Gpu.Get();
 }
@@ -133,6 +153,7 @@ GpuTexture Texture::Prepare(GpuDevice& device) {
 void Texture::FreeResources() {
     m_Gpu = {};
     Free(m_Texels);
+    Free(m_File);
 }
 
 HALCYON_DESCRIBE(Texture) {

@@ -18,6 +18,8 @@ public:
     Texture() = default;
     explicit Texture(const TextureInfo& info);  ///< clear
     explicit Texture(const Picture& picture, bool hasMipmaps = false);
+    /// Of a decoded file. Once drawn it keeps only the file, and decodes that again for whoever reads it.
+    Texture(const Picture& picture, std::string file);
     Texture(int width, int height) : Texture(TextureInfo{.width = width, .height = height}) {}
 
     /// One texel of a colour, shared by all.
@@ -32,7 +34,7 @@ public:
     void Premultiply();  ///< needs the readable copy
 
     // The readable copy. It costs as much memory as the texture itself; without it, reading is an Error.
-    bool IsReadable() const { return !m_Texels.empty(); }
+    bool IsReadable() const { return !m_Texels.empty() || !m_File.empty(); }
     void DropReadableCopy();  ///< once it has been drawn
     Color32 GetTexel(int x, int y) const;
     Picture GetPicture() const { return GetPicture({0, 0, m_Info.width, m_Info.height}); }
@@ -58,7 +60,10 @@ protected:
     GpuOwned<GpuTexture> m_Gpu;
 
 private:
-    std::vector<std::byte> m_Texels;
+    std::vector<std::byte>& Texels() const;  ///< empty without a readable copy
+
+    mutable std::vector<std::byte> m_Texels;
+    std::string m_File;  // while it holds just what the texels do
     bool m_KeepsCopy = true, m_IsPremultiplied = false;
 };
 

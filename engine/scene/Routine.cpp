@@ -87,6 +87,9 @@ void Routines::Begin(int number) {
 bool Routines::IsRunning(int number) {
     return Find(number) != nullptr;
 }
+int Routines::CountRunning() {
+    return int(std::ranges::count_if(g_Running, [](const auto& running) { return !running->ended; }));
+}
 void Routines::Stop(int number) {
     if (Running* running = Find(number)) running->ended = true;
 }

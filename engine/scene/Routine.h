@@ -87,6 +87,7 @@ namespace Routines {
 int Add(Routine routine);  ///< answers a number for the calls below
 void Begin(int number);    ///< runs it up to its first wait
 bool IsRunning(int number);
+int CountRunning();
 void Stop(int number);
 void Run();
 void RunEndOfFrame();

@@ -45,7 +45,8 @@ SceneLoading::SceneLoading(std::string name, SceneMode mode, Ptr<AssetLoading> o
 bool SceneLoading::Step(bool) {
     if (!m_Objects->IsDone() || !m_IsActivationAllowed) return false;
     m_Scene = Enter(m_Name, m_Mode);
-    if (!m_Scene) Log::Error("The scene " + m_Name + " cannot be loaded");
+    m_HasFailed = !m_Scene;
+    if (m_HasFailed) Log::Error("The scene " + m_Name + " cannot be loaded");
     return true;
 }
 

@@ -15,6 +15,8 @@ public:
 
     bool IsActivationAllowed() const { return m_IsActivationAllowed; }
     void SetActivationAllowed(bool isAllowed) { m_IsActivationAllowed = isAllowed; }
+    const std::string& GetName() const { return m_Name; }
+    bool HasFailed() const { return m_HasFailed; }
     Ref<Scene> GetScene() const { return m_Scene; }  ///< nothing until it is done
     float GetProgress() const override;
 
@@ -25,7 +27,7 @@ private:
     const SceneMode m_Mode;
     const Ptr<AssetLoading> m_Objects;
     Ref<Scene> m_Scene;
-    bool m_IsActivationAllowed = true;
+    bool m_IsActivationAllowed = true, m_HasFailed = false;
 };
 
 }  // namespace halcyon

@@ -23,6 +23,7 @@ public:
     TimedCall AddRepeating(double due, double interval, Callback<void()> call);
     void Cancel(TimedCall call);
     bool IsPending(TimedCall call) const;
+    int CountPending() const { return int(m_Slots.size() - m_Free.size()); }
 
     /// Runs what is due at `now`. A repeating call runs once per elapsed interval, up to kMostCatchUps; with
     /// an interval of 0 or less it runs once per pass. Exceptions are logged. What is added meanwhile waits

@@ -40,7 +40,7 @@ hb_buffer_t* EmptyBuffer() {
 }  // namespace
 
 struct Font::Faces {
-    std::string bytes;
+    SharedBytes bytes;
     FT_Face drawn = nullptr;
     hb_font_t* shaped = nullptr;
     std::uint16_t drawnSize = 0;
@@ -51,12 +51,12 @@ struct Font::Faces {
     }
 };
 
-Font::Font(std::string bytes, int face) : m_Faces(std::make_unique<Faces>()) {
+Font::Font(SharedBytes bytes, int face) : m_Faces(std::make_unique<Faces>()) {
     static std::uint16_t lastId = 0;
     m_Id = ++lastId;
 
     m_Faces->bytes = std::move(bytes);
-    const std::string& kept = m_Faces->bytes;
+    const std::string_view kept = m_Faces->bytes.view;
     const auto* data = reinterpret_cast<const FT_Byte*>(kept.data());
     if (FT_New_Memory_Face(Library(), data, FT_Long(kept.size()), face, &m_Faces->drawn) != 0 ||
         !FT_IS_SCALABLE(m_Faces->drawn)) {

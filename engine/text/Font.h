@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/SharedBytes.h"
+
 namespace halcyon {
 
 class Font;
@@ -25,6 +27,9 @@ struct GlyphLook {
     std::uint16_t size = 0;    ///< pixels of one em, times 64
     std::uint8_t quarter = 0;  ///< quarter pixels that it is moved to the right, 0…3
     bool bold = false, italic = false;
+    // The atlas sees to these; see Coats.h.
+    std::uint8_t rim = 0;  ///< not the glyph, but a rim of so many quarter pixels with all inside it
+    bool dense = false;    ///< painted twice
 };
 
 /// Coverage 0…255, rows from the top. Lives until the font draws again.
@@ -38,7 +43,8 @@ struct GlyphPicture {
 class Font {
 public:
     /// The bytes of a TrueType or OpenType file; in a collection `face` picks one. Anything else throws.
-    explicit Font(std::string bytes, int face = 0);
+    explicit Font(SharedBytes bytes, int face = 0);
+    explicit Font(std::string bytes, int face = 0) : Font(SharedBytes::Own(std::move(bytes)), face) {}
     ~Font();
     Font(const Font&) = delete;
     Font& operator=(const Font&) = delete;

@@ -1,16 +1,19 @@
 #include "engine/text/GlyphAtlas.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <unordered_map>
 #include <utility>
+
+#include "engine/text/Coats.h"
 
 namespace halcyon {
 namespace {
 
 std::uint64_t KeyOf(const Font& font, const GlyphLook& look) {
-    return std::uint64_t(font.Id()) << 48 | std::uint64_t(look.size) << 32 |
-           std::uint64_t(look.quarter) << 18 | std::uint64_t(look.bold) << 17 |
-           std::uint64_t(look.italic) << 16 | look.glyph;
+    return std::uint64_t(font.Id()) << 48 | std::uint64_t(look.size) << 32 | std::uint64_t(look.rim) << 21 |
+           std::uint64_t(look.dense) << 20 | std::uint64_t(look.quarter) << 18 |
+           std::uint64_t(look.bold) << 17 | std::uint64_t(look.italic) << 16 | look.glyph;
 }
 
 }  // namespace
@@ -21,7 +24,9 @@ struct GlyphAtlas::Page {
         int y, height, used;
     };
 
-    std::vector<std::uint8_t> texels = std::vector<std::uint8_t>(std::size_t(kPageSize) * kPageSize);
+    /// Cleared by the system, so that rows take no memory until a glyph stands in them.
+    const std::unique_ptr<std::uint8_t[], decltype(&std::free)> texels{
+        static_cast<std::uint8_t*>(std::calloc(kPageSize, kPageSize)), &std::free};
     std::vector<Row> rows;
     int usedHeight = 0;
     std::unordered_map<std::uint64_t, AtlasGlyph> glyphs;
@@ -79,7 +84,7 @@ const AtlasGlyph* GlyphAtlas::Find(int page, const Font& font, const GlyphLook& 
     Page& place = *m_Pages[page];
     const std::uint64_t key = KeyOf(font, look);
     const auto found = place.glyphs.find(key);
-    return found != place.glyphs.end() ? &found->second : place.Add(key, font.Draw(look));
+    return found != place.glyphs.end() ? &found->second : place.Add(key, PaintCoats(font.Draw(look), look));
 }
 
 int GlyphAtlas::AddPage() {
@@ -105,7 +110,7 @@ void GlyphAtlas::Trim() {
 }
 
 const std::uint8_t* GlyphAtlas::Texels(int page) const {
-    return m_Pages[page]->texels.data();
+    return m_Pages[page]->texels.get();
 }
 
 GlyphAtlas::Rows GlyphAtlas::TakeChanges(int page) {

@@ -67,7 +67,8 @@ float TextLayout::PreferredHeight(float width) const {
     return m_Text.BreakLines(LineWidth(width), 1, m_Style.lineSpacing).height;
 }
 
-void TextLayout::Place(const Rect& box, float pixelsPerUnit, GlyphAtlas& atlas) {
+void TextLayout::Place(const Rect& box, float pixelsPerUnit, GlyphAtlas& atlas, float rim) {
+    m_Rim = rim;
     if (!(pixelsPerUnit > 0)) pixelsPerUnit = 1;  // a window without a size; the lines count all the same
     m_Scale = m_Style.overflow == TextOverflow::Shrink ? FittingScale(box) : 1;
     PlaceLines(box, pixelsPerUnit);
@@ -143,6 +144,7 @@ void TextLayout::PlaceCharacters(const Rect& box, float pixelsPerUnit) {
 
 bool TextLayout::PlaceGlyphs(float pixelsPerUnit, float largestGlyph, GlyphAtlas& atlas) {
     m_Quads.clear();
+    m_Rims.clear();
     const float pixel = 1 / pixelsPerUnit;
     constexpr float texel = 1.0f / GlyphAtlas::kPageSize;
     SpanWalk look(m_Text.Marked());
@@ -161,17 +163,26 @@ bool TextLayout::PlaceGlyphs(float pixelsPerUnit, float largestGlyph, GlyphAtlas
             const FittedGlyph fitted = FitToPixels(*glyph, span, size * pixelsPerUnit, spot, largestGlyph);
             pen += glyph->advance * size;
 
-            const AtlasGlyph* found = atlas.Find(m_Page, *glyph->font, fitted.look);
-            if (!found) return false;
-            if (found->width == 0) continue;
-            const float stretch = fitted.stretch * pixel;
-            m_Quads.push_back(
-                {.place = {fitted.x * pixel + found->left * stretch,
-                           fitted.y * pixel + found->bottom * stretch, found->width * stretch,
-                           found->height * stretch},
-                 .texture = {found->x * texel, found->y * texel, found->width * texel, found->height * texel},
-                 .color = ColorOf(span, m_Style.color),
-                 .character = i});
+            const auto add = [&](std::vector<TextQuad>& quads, const GlyphLook& drawn) {
+                const AtlasGlyph* found = atlas.Find(m_Page, *glyph->font, drawn);
+                if (!found || found->width == 0) return bool(found);
+                const float stretch = fitted.stretch * pixel;
+                quads.push_back({.place = {fitted.x * pixel + found->left * stretch,
+                                           fitted.y * pixel + found->bottom * stretch, found->width * stretch,
+                                           found->height * stretch},
+                                 .texture = {found->x * texel, found->y * texel, found->width * texel,
+                                             found->height * texel},
+                                 .color = ColorOf(span, m_Style.color),
+                                 .character = i});
+                return true;
+            };
+            GlyphLook letter = fitted.look, rim = fitted.look;
+            letter.dense = m_Rim > 0;  // after one coat, the rim would darken thin strokes
+            if (!add(m_Quads, letter)) return false;
+            if (!letter.dense) continue;
+            rim.rim = std::uint8_t(
+                std::max(1.0f, std::min(255.0f, std::round(m_Rim * pixelsPerUnit / fitted.stretch * 4))));
+            if (!add(m_Rims, rim)) return false;
         }
         character.visible = int(m_Quads.size()) > character.firstQuad;
     }
@@ -181,9 +192,11 @@ bool TextLayout::PlaceGlyphs(float pixelsPerUnit, float largestGlyph, GlyphAtlas
 void TextLayout::SetColor(Color32 color) {
     m_Style.color = color;
     if (m_Quads.empty()) return;  // nothing may have been shaped yet
-    SpanWalk look(m_Text.Marked());
-    for (TextQuad& quad : m_Quads)
-        quad.color = ColorOf(look.At(quad.character), color);
+    for (std::vector<TextQuad>* quads : {&m_Quads, &m_Rims}) {
+        SpanWalk look(m_Text.Marked());
+        for (TextQuad& quad : *quads)
+            quad.color = ColorOf(look.At(quad.character), color);
+    }
 }
 
 std::string TextLayout::CharactersAsText(int first, int count) const {

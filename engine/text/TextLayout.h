@@ -37,12 +37,15 @@ public:
     float PreferredHeight(float width) const;
 
     /// Fills everything below. Once more when the box, the canvas scale (pixels of one UI unit) or the
-    /// generation of the atlas changes.
-    void Place(const Rect& box, float pixelsPerUnit, GlyphAtlas& atlas);
+    /// generation of the atlas changes. With a `rim`, in UI units, there are Rims.
+    void Place(const Rect& box, float pixelsPerUnit, GlyphAtlas& atlas, float rim = 0);
     void SetColor(Color32 color);  ///< colours the quads anew; tags keep theirs, times the alpha given
 
     int Page() const { return m_Page; }  ///< of the atlas
     const std::vector<TextQuad>& Quads() const { return m_Quads; }
+    const std::vector<TextQuad>& Rims() const {
+        return m_Rims;
+    }  ///< one for each quad, to be drawn under all of them
     const std::vector<TextLine>& Lines() const { return m_Lines; }
     const std::vector<TextCharacter>& Characters() const { return m_Characters; }
     std::string CharactersAsText(int first, int count) const;
@@ -65,8 +68,9 @@ private:
     TextStyle m_Style;
     ShapedText m_Text;
     float m_Scale = 1;  // below 1 when the text was shrunk
+    float m_Rim = 0;
     int m_Page = 0;
-    std::vector<TextQuad> m_Quads;
+    std::vector<TextQuad> m_Quads, m_Rims;
     std::vector<TextLine> m_Lines;
     std::vector<TextCharacter> m_Characters;
 };

@@ -21,14 +21,27 @@ void TweenRunner::Add(Tween& tween) {
 void TweenRunner::Remove(Tween& tween) {
     if (tween.m_Place < 0) return;
     int place = std::exchange(tween.m_Place, -1);
-    m_ByTarget.erase({tween.m_TargetId, tween.GetInstanceId()});
+    Unfile(tween);
     ++m_Gaps;
     m_Tweens[place] = nullptr;  // may free it
 }
 
 void TweenRunner::SetTargetId(Tween& tween, int id) {
-    m_ByTarget.erase({std::exchange(tween.m_TargetId, id), tween.GetInstanceId()});
-    if (id != 0 && tween.m_Place >= 0) m_ByTarget[{id, tween.GetInstanceId()}] = &tween;
+    Unfile(tween);
+    tween.m_TargetId = id;
+    if (id == 0 || tween.m_Place < 0) return;
+    const std::pair key{id, tween.GetInstanceId()};
+    if (!m_SpareNodes.empty()) {
+        m_SpareNodes.back().key() = key;
+        m_ByTarget.insert(std::move(m_SpareNodes.back()));
+        m_SpareNodes.pop_back();
+    }
+    m_ByTarget[key] = &tween;
+}
+
+void TweenRunner::Unfile(const Tween& tween) {
+    if (auto node = m_ByTarget.extract({tween.m_TargetId, tween.GetInstanceId()}))
+        m_SpareNodes.push_back(std::move(node));
 }
 
 std::vector<Ptr<Tween>> TweenRunner::FindAllOf(const Ref<Object>& target) const {

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/core/Log.h"
+#include "engine/core/Prefetch.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -133,7 +134,13 @@ void CanvasContent::Draw(const Frame& frame, const State& around) {
     Refresh();
     Enter(frame, around);
     // A graphic that changes the hierarchy while it builds changes the next drawing.
-    for (const Element& element : m_Elements) {
+    for (std::size_t i = 0; i < m_Elements.size(); ++i) {
+        if (i + 2 * kAhead < m_Elements.size()) {
+            Prefetch(m_Elements[i + 2 * kAhead].graphic.Get(), sizeof(Graphic));
+            if (const Graphic* soon = m_Elements[i + kAhead].graphic.Get())
+                Prefetch(soon->m_Rect, sizeof(RectTransform));
+        }
+        const Element& element = m_Elements[i];
         const State& state = StateIn(element.scope, around);
         if (state.alpha <= 0) continue;
         switch (element.role) {

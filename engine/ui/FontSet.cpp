@@ -4,10 +4,6 @@
 
 namespace halcyon {
 
-void FontFile::Load(std::string bytes) {
-    m_Font = std::make_shared<const Font>(std::move(bytes));
-}
-
 static Ptr<FontSet>& DefaultFonts() {
     static auto& fonts = *new Ptr<FontSet>;
     return fonts;

@@ -13,7 +13,6 @@ public:
     FontFile() = default;
     explicit FontFile(std::shared_ptr<const Font> font) : m_Font(std::move(font)) {}
 
-    void Load(std::string bytes);  ///< throws for what is no font
     const std::shared_ptr<const Font>& GetFont() const { return m_Font; }
 
 private:

@@ -46,13 +46,16 @@ void BuildSliced(GraphicMesh& mesh, const Rect& rect, const Sprite& sprite, Colo
     const SlicedSprite slices(rect, sprite);
     const auto& [px, tx] = slices.x;
     const auto& [py, ty] = slices.y;
+    const int first = mesh.GetVertexCount();
+    for (std::size_t x = 0; x < 4; ++x)
+        for (std::size_t y = 0; y < 4; ++y)
+            mesh.AddVertex({px[x], py[y]}, color, PartOf(sprite.GetOuterUv(), {tx[x], ty[y], 0, 0}).Min());
     for (std::size_t x = 0; x < 3; ++x)
         for (std::size_t y = 0; y < 3; ++y) {
-            const Rect place{px[x], py[y], px[x + 1] - px[x], py[y + 1] - py[y]};
-            if (place.width <= 0 || place.height <= 0) continue;
-            mesh.AddRect(place,
-                         PartOf(sprite.GetOuterUv(), {tx[x], ty[y], tx[x + 1] - tx[x], ty[y + 1] - ty[y]}),
-                         color);
+            if (px[x + 1] <= px[x] || py[y + 1] <= py[y]) continue;
+            const int corner = first + int(4 * x + y);
+            mesh.AddTriangle(corner, corner + 1, corner + 5);
+            mesh.AddTriangle(corner + 5, corner + 4, corner);
         }
 }
 

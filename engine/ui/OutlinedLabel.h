@@ -9,6 +9,7 @@ class OutlinedLabel final : public Label {
     HALCYON_CLASS(OutlinedLabel, Label)
 protected:
     void BuildMesh(GraphicMesh& mesh) override;
+    float GetRim() const override { return m_OutlineWidth; }
 
 private:
     Color m_OutlineColor{0, 0, 0, 1};

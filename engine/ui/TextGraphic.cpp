@@ -82,7 +82,7 @@ const TextLayout& TextGraphic::GetLayout() const {
     if (!m_Fonts) return m_Layout;
     const Rect rect = GetRectTransform().GetRect();
     if (m_IsPlaced && rect == m_PlacedRect && m_AtlasGeneration == atlas.Generation()) return m_Layout;
-    m_Layout.Place(rect, m_PixelsPerUnit, atlas);
+    m_Layout.Place(rect, m_PixelsPerUnit, atlas, GetRim());
     m_PlacedRect = rect;
     m_AtlasGeneration = atlas.Generation();
     m_IsPlaced = true;

@@ -44,7 +44,8 @@ protected:
     Texture* GetDrawnTexture() const override;
     void OnDrawing(float pixelsPerUnit, bool isAtRest) override;
     void BecomeNothing() override;
-    virtual void OnTextChanged() {}  ///< the text or its look
+    virtual void OnTextChanged() {}             ///< the text or its look
+    virtual float GetRim() const { return 0; }  ///< see TextLayout::Place
 
 private:
     void Change();

@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Error.h"
+#include "engine/core/ErrorWatch.h"
 #include "engine/core/Text.h"
 #include "framework/log/DescribeLogger.h"
 
@@ -39,10 +40,9 @@ void XLogger::LogWarn(std::string_view message) {
 }
 
 void XLogger::LogError(std::string_view message) {
-    if (g_State.upload && Lines().level > LEVEL_ERROR)
-        AddLogToServer("Error:" + std::string(message) + Lines().TakeTraceBack("\r\n"));
-    else
-        Lines().WriteError(message);
+    if (!g_State.upload || Lines().level <= LEVEL_ERROR) return Lines().WriteError(message);
+    ErrorWatch::Note(message);
+    AddLogToServer("Error:" + std::string(message) + Lines().TakeTraceBack("\r\n"));
 }
 
 void XLogger::LogEvent(std::string_view message) {

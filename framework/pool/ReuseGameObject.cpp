@@ -1,5 +1,6 @@
 #include "framework/pool/ReuseGameObject.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
@@ -14,6 +15,7 @@ void ReuseGameObject::Init(std::string path, Ref<GameObjectPool> pool) {
     m_Inited = true;
     m_PrefabPath = std::move(path);
     m_DefaultScale = GetTransform()->GetLocalScale();
+    m_Animators = GetObject()->GetComponentsInChildren<Animator>(true);
     MoveTo(pool);
 }
 
@@ -23,6 +25,7 @@ void ReuseGameObject::OnCreated() {
     m_Inited = true;
     m_IsReleased = false;
     ++m_TakeNumber;
+    m_Animators = GetObject()->GetComponentsInChildren<Animator>(true);
     m_Pool->CountObject(1);
 }
 
@@ -53,6 +56,8 @@ void ReuseGameObject::Release() {
     }
     m_IsReleased = true;
     GetTransform()->SetLocalScale(m_DefaultScale);
+    for (const Ref<Animator>& animator : m_Animators)
+        if (animator) animator->Reset();
     GetObject()->SetActive(false);
 }
 

@@ -1,13 +1,16 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Component.h"
 
 namespace halcyon {
 
+class Animator;
 class GameObjectPool;
 
 /// Marks an object as made by a pool. A copy of a marked object belongs to the same pool from the moment it
-/// wakes, as one that is in use.
+/// wakes, as one that is in use. Its next user finds its scale and its animators as new.
 class ReuseGameObject final : public Component {
     HALCYON_CLASS(ReuseGameObject, Component)
 public:
@@ -35,6 +38,7 @@ private:
     std::string m_PrefabPath;
     Vector3 m_DefaultScale;
     Ref<GameObjectPool> m_Pool;
+    std::vector<Ref<Animator>> m_Animators;
     unsigned m_TakeNumber = 0;
     bool m_IsReleased = true;
     bool m_Inited = false;

@@ -1,5 +1,6 @@
 #include "api/client/message_id.pb.h"
 #include "api/client/scene_battle.pb.h"
+#include "config/ConfigFacade.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
@@ -73,6 +74,9 @@ void UI_FightTool::OnInitWindow() {
     }
     if (const Ref<XBaseComponent> buttons = GetUI(1))
         buttons->SetCallback(WidgetEvent::Click, {this, &UI_FightTool::OnButtonClick});
+    // Now, so that the first buff of a measurement does not wait for them.
+    GetTable<SkillElementCTable>().Init();
+    GetTable<SkillElementLvCTable>().Init();
 }
 
 void UI_FightTool::OnButtonClick(const XClickParam& click) {

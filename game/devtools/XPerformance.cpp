@@ -109,7 +109,7 @@ HALCYON_DESCRIBE(XPerformance) {
         .Method("CreationButton", &Self::CreationButton)
         .ReadOnly("instance", &Self::s_Instance)
         .ReadOnly("mFps", &Self::m_Fps)
-        .ReadOnly("isShow", &Self::m_IsExpanded);
+        .Property("isShow", &Self::m_IsExpanded);
 }
 
 }  // namespace halcyon

@@ -15,8 +15,8 @@ namespace halcyon {
 /// The home that the player is in, from InitHome to Clear. The scripts read the server's messages and feed
 /// it:
 ///
-///     InitHome, SetTerrain, UpdateUnlockRanges, AddBuildingInfo...   then LoadHome, which the scene waits
-///     for UpdateTerrain, UpdateUnlockRange, changed records              then UpdateBuilding
+///     InitHome, SetTerrain, UpdateUnlockRanges, AddBuildingInfo...   then LoadHome; the scene waits for it
+///     UpdateTerrain, UpdateUnlockRange, changed records              then UpdateBuilding
 ///
 /// The work is done by its parts; to scripts their operations are the module's own.
 class HomeBuildModule final : public GameBaseModule, public IHome {
@@ -26,7 +26,7 @@ public:
 
     template <class Part>
     Part& GetPart() {
-        return std::get<Part&>(std::tie(m_Cells, m_Terrain, m_Buildings, m_Editor, m_Pets));
+        return std::get<Part&>(std::tie(m_Cells, m_Terrain, m_Borders, m_Buildings, m_Editor, m_Pets));
     }
 
     void InitHome(EntityId owner, int level, int width, int height);
@@ -56,7 +56,9 @@ public:
     bool IsGridCanPlaceBuilding(int buildingId, int index, int offsetX, int offsetY) const {
         return m_Editor.IsGridCanPlaceBuilding(buildingId, index, offsetX, offsetY);
     }
-    void OccupyGrid(HomeBuildingEntity& building) { m_Buildings.OccupyGrid(building); }
+    void OccupyGrid(HomeBuildingEntity& building) {  ///< not one that hovers over the cells of others
+        if (&building != m_Editor.GetSelectedBuilding()) m_Buildings.OccupyGrid(building);
+    }
     bool CanBuildingUpgrade(int buildingLevelId) const;
 
     // To the server
@@ -75,6 +77,9 @@ public:
     void OnSwipeTerrain(Gesture step) override;
     void OnClickTerrain(Vector3 point) override;
     void OnSelectBuilding(HomeBuildingEntity& building);
+    bool IsTouchBuilding(HomeBuildingEntity& building, int index) const {
+        return FindGrip(building, index).has_value();
+    }
 
     void UpdateCameraLimitSize();
     void OnTimerUpdate(int count);
@@ -86,6 +91,8 @@ private:
     void CheckNearBorder();
     void StopTimer();
     int FindTouchedCell(const Gesture& gesture) const;
+    using Grip = std::optional<std::pair<int, int>>;  // a cell of a footprint, from its origin
+    Grip FindGrip(const HomeBuildingEntity& building, int index) const;
 
     HomeModes m_Modes;
     HomeCells m_Cells;
@@ -105,7 +112,7 @@ private:
     int m_Timer = 0;
     OrderedMap<int, float> m_Ranges;  // by building id
 
-    std::optional<std::pair<int, int>> m_Grip;  // the cell of its footprint by which a building is dragged
+    Grip m_Grip;  // by which the building in hand is dragged
     int m_TouchedIndex = -1;
 };
 

@@ -11,6 +11,7 @@
 #include "game/home/BuildingStateComponent.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeBuildingUIComponent.h"
+#include "game/home/MakePrepared.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
@@ -219,14 +220,8 @@ std::vector<Ptr<HomeBuildingEntity>> HomeBuildings::GetAll() const {
 
 Ptr<HomeBuildingEntity> HomeBuildings::Create(EntityId id, int buildingLevelId, int variantId, int skinId,
                                               int state) {
-    const Ptr<Building> building = MakeEntity<Building>(id);
-    try {
-        building->SetBuildingLevelId(buildingLevelId, variantId, skinId, state);
-    } catch (...) {
-        building->Release();
-        throw;
-    }
-    return building;
+    return MakePrepared<Building>(
+        id, [&](Building& made) { made.SetBuildingLevelId(buildingLevelId, variantId, skinId, state); });
 }
 
 void HomeBuildings::Adopt(Building& building) {

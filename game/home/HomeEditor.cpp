@@ -8,6 +8,7 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/data/XDataList.h"
 #include "framework/events/EventIds.h"
+#include "framework/log/XLogger.h"
 #include "framework/math/CoordinateUtil.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/BuildingEditComponent.h"
@@ -70,6 +71,7 @@ void HomeEditor::LeaveEditMode() {
 void HomeEditor::Release() {
     // Nothing is put back: that would only make entities which the visit's end releases again.
     m_Commands.Clear();
+    m_Sent.Clear();
     LeaveEditMode();
     m_CellGrid.Release();
     m_BlockGrid.Release();
@@ -85,8 +87,10 @@ void HomeEditor::MoveCameraRelative(float x, float y) {
 void HomeEditor::SetFoundationMode(bool isOpen) {
     if (std::exchange(m_Modes.foundation, isOpen) == isOpen) return;
     for (const Ptr<Building>& building : m_Buildings.GetAll()) {
-        BuildingDisplayComponent& display = *building->GetBuildingDisplay();
-        isOpen&& building != m_InHand ? display.HideBuilding() : display.ShowBuilding();
+        if (isOpen && building != m_InHand)
+            building->GetBuildingDisplay()->HideBuilding();
+        else
+            building->GetBuildingDisplay()->ShowBuilding();
     }
     ShowFoundations();
 }
@@ -128,10 +132,14 @@ void HomeEditor::GiveUpBuildingChange() {
 
 void HomeEditor::YieldToRecords() {
     if (m_InHand) LeaveBuildingEditMode();
-    for (const auto& [id, command] : std::exchange(m_Commands, {})) {
+    // One that was undone while its request was on the way has the new look only in its record.
+    OrderedSet<EntityId> edited = m_Sent;
+    for (const auto& [id, command] : std::exchange(m_Commands, {}))
+        edited.Add(id);
+    for (const EntityId id : edited) {
         const Ptr<Building> building = m_Buildings.GetBuildingEntity(id);
-        const HomeBuildingInfo* record = m_Buildings.GetBuildingInfo(id);
-        if (building && record) Dress(*building, record->VariantId, record->SkinId);
+        const Ptr<HomeBuildingInfo> record = m_Buildings.GetBuildingInfo(id);
+        if (building && record) XLogger::Guard([&] { Dress(*building, record->VariantId, record->SkinId); });
     }
 }
 
@@ -176,6 +184,7 @@ void HomeEditor::WriteRequest(api::home::HomeSceneEditRequest& request) {
         } else {
             edit.set_id(std::int64_t(id));
             edit.set_archived(command->newIndex < 0);
+            m_Sent.Add(id);
         }
     }
 }

@@ -115,6 +115,7 @@ private:
     Ptr<Building> m_InHand;
     EntityId m_LastTemporaryId = 0;
     OrderedMap<EntityId, Ptr<BuildBuildingCommand>> m_Commands;
+    OrderedSet<EntityId> m_Sent;  // the buildings that a request of this visit has named
 };
 
 }  // namespace halcyon

@@ -64,6 +64,7 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Method("OnSwipeTerrain", &Self::OnSwipeTerrain)
         .Method("OnClickTerrain", &Self::OnClickTerrain)
         .Method("OnSelectBuilding", &Self::OnSelectBuilding)
+        .Method("IsTouchBuilding", &Self::IsTouchBuilding)
         .Method("UpdateCameraLimitSize", &Self::UpdateCameraLimitSize)
         .Method("OnTimerUpdate", &Self::OnTimerUpdate)
         .Extension("SaveToFile", &SaveToFile)
@@ -87,6 +88,8 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Extension("GiveUpOnceTerrainChange", kOfPart<&HomeTerrain::GiveUpOnceTerrainChange>)
         .Extension("GiveUpAllTerrainChange", kOfPart<&HomeTerrain::GiveUpAllTerrainChange>)
         .Extension("GetTerrainChangeCount", kOfPart<&HomeTerrain::GetTerrainChangeCount>);
+
+    type.Extension("SetAllBorderWallVisible", kOfPart<&HomeBorders::SetAllBorderWallVisible>);
 
     type.Extension("AddBuildingInfo", kOfPart<&HomeBuildings::AddBuildingInfo>)
         .Extension("UpdateBuildingPlanData", kOfPart<&HomeBuildings::UpdateBuildingPlanData>)
@@ -114,6 +117,7 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Extension("OnEditTerrainClick", kOfPart<&HomeEditor::OnEditTerrainClick>)
         .Extension("OnEditTerrainSwipe", kOfPart<&HomeEditor::OnEditTerrainSwipe>)
         .Extension("ChangeTerrainBlock", kOfPart<&HomeEditor::ChangeTerrainBlock>)
+        .Extension("IsGridTerrainCanChange", kOfPart<&HomeEditor::IsGridTerrainCanChange>)
         .Extension("EnterBuildingEditMode", kOfPart<&HomeEditor::EnterBuildingEditMode>)
         .Extension("LeaveBuildingEditMode", kOfPart<&HomeEditor::LeaveBuildingEditMode>)
         .Extension("GetSelectedBuilding", kOfPart<&HomeEditor::GetSelectedBuilding>)
@@ -136,7 +140,11 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Extension("AddNewPet", kOfPart<&PetPool::AddAt>)
         .Extension("RemoveHomePet", kOfPart<&PetPool::Remove>)
         .Extension("GetHomePet", kOfPart<&PetPool::Take>)
-        .Extension("GiveBackPet", kOfPart<&PetPool::GiveBack>);
+        .Extension("GiveBackPet", kOfPart<&PetPool::GiveBack>)
+        .Extension("CreatePet", kOfPart<&PetPool::Create>)
+        .Extension("TransferToRandomPos", kOfPart<&PetPool::PutAnywhere>)
+        .Extension("RemovePetAt", kOfPart<&PetPool::SendToWait>)
+        .Extension("ChangeStrollingPet", kOfPart<&PetPool::Swap>);
 }
 
 }  // namespace halcyon

@@ -87,14 +87,15 @@ void HomeTerrain::Release() {
 template <class Store>
 void HomeTerrain::ForEachBlockOf(std::span<const int> terrains, const Store& store) {
     const std::size_t width = std::size_t(m_Cells.GetWidth());
-    for (int block = 0; block < GetCount(); ++block) {
-        const std::size_t first = std::size_t(m_Cells.TerrainIndexToHomeIndex(block));
-        for (const std::size_t cell : {first + width + 1, first + width, first + 1, first})
-            if (cell < terrains.size()) {
-                store(block, terrains[cell]);
-                break;
-            }
-    }
+    for (int block = 0, row = 0; block < GetCount(); ++row)
+        for (int column = 0; column < m_Columns; ++column, ++block) {
+            const std::size_t first = 2 * (std::size_t(column) + std::size_t(row) * width);
+            for (const std::size_t cell : {first + width + 1, first + width, first + 1, first})
+                if (cell < terrains.size()) {
+                    store(block, terrains[cell]);
+                    break;
+                }
+        }
 }
 
 void HomeTerrain::RefuseExcess(std::span<const int> terrains) const {
@@ -113,8 +114,8 @@ void HomeTerrain::UpdateTerrain(std::span<const int> terrains) {
     m_Cells.SetTerrainIds(terrains);
     ForEachBlockOf(terrains, [&](int block, int terrainId) {
         // This is the saved ground now: no undo leads behind it.
-        m_Painted.Erase(block);
-        m_Unsaved.Erase(block);
+        if (!m_Painted.IsEmpty()) m_Painted.Erase(block);
+        if (!m_Unsaved.IsEmpty()) m_Unsaved.Erase(block);
         if (std::exchange(m_Blocks[block].terrainId, terrainId) != terrainId) MarkAround(block);
     });
     DrawMarked();

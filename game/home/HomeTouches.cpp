@@ -20,17 +20,20 @@ int HomeBuildModule::FindTouchedCell(const Gesture& gesture) const {
     return camera && !gesture.isOverUi ? m_Cells.WorldPosToGridIndex(gesture.GetWorldPoint(*camera, 0)) : -1;
 }
 
-void HomeBuildModule::OnTouchStart(Gesture touch) {
-    m_Grip.reset();
-    m_TouchedIndex = -1;
-    const HomeBuildingEntity* building = m_Editor.GetSelectedBuilding();
-    if (!building) return;
-    const BuildingEditComponent& place = *building->GetBuildingEditComponent();
-    const HomeGrid* cell = m_Cells.GetGridByIndex(FindTouchedCell(touch));
+auto HomeBuildModule::FindGrip(const HomeBuildingEntity& building, int index) const -> Grip {
+    const BuildingEditComponent& place = *building.GetBuildingEditComponent();
+    const HomeGrid* cell = m_Cells.GetGridByIndex(index);
     const HomeGrid* origin = m_Cells.GetGridByIndex(place.GetPositionIndex());
-    if (!cell || !origin) return;
+    if (!cell || !origin) return {};
     const int x = cell->IndexX - origin->IndexX, y = cell->IndexY - origin->IndexY;
-    if (CellRect{0, 0, place.GetGridWidth() - 1, place.GetGridHeight() - 1}.Contains(x, y)) m_Grip = {x, y};
+    if (!CellRect{0, 0, place.GetGridWidth() - 1, place.GetGridHeight() - 1}.Contains(x, y)) return {};
+    return std::pair(x, y);
+}
+
+void HomeBuildModule::OnTouchStart(Gesture touch) {
+    const HomeBuildingEntity* building = m_Editor.GetSelectedBuilding();
+    m_Grip = building ? FindGrip(*building, FindTouchedCell(touch)) : Grip();
+    m_TouchedIndex = -1;
 }
 
 void HomeBuildModule::OnSwipeTerrain(Gesture step) {

@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "framework/log/XLogger.h"
 #include "game/home/HomePetEntity.h"
+#include "game/home/MakePrepared.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
 
@@ -14,8 +15,8 @@ namespace {
 
 constexpr double kSwapSeconds = 120;
 
-std::size_t DrawIndex(std::size_t count) {
-    return std::size_t(Random::Shared().Int(0, int(count)));
+int DrawIndex(std::size_t count) {
+    return Random::Shared().Int(0, int(count));
 }
 
 }  // namespace
@@ -26,12 +27,14 @@ PetPool::~PetPool() = default;
 void PetPool::Add(EntityId id, int staticId) {
     if (Entities().ContainsEntity(id)) return;
     if (m_CreatedCount >= kStrollingLimit) return m_Waiting.push_back({id, staticId});
-    const Ptr<HomePetEntity> pet = Create({id, staticId});
-    SetLoose(*pet, DrawPlace());
+    SetLoose(*Create(id, staticId));
 }
 
 void PetPool::AddAt(EntityId id, int staticId, float x, float z) {
-    if (!Entities().ContainsEntity(id)) SetLoose(*Create({id, staticId}), {x, z});
+    if (Entities().ContainsEntity(id)) return;
+    HomePetEntity* pet = Create(id, staticId);
+    pet->GetMoveComponent()->TransferToPosition({x, 0, z});
+    GiveBack(pet);
 }
 
 void PetPool::Remove(EntityId id) {
@@ -42,7 +45,7 @@ void PetPool::Remove(EntityId id) {
 
 HomePetEntity* PetPool::Take(EntityId id, int staticId) {
     GameEntity* entity = Entities().GetEntity(id);
-    if (!entity) return Create({id, staticId}).Get();
+    if (!entity) return Create(id, staticId);
     std::erase_if(m_Strolling, [&](const auto& pet) { return pet.Get() == entity; });
     return entity->As<HomePetEntity>();
 }
@@ -68,28 +71,30 @@ void PetPool::Clear() {
     m_CreatedCount = 0;
 }
 
-Ptr<HomePetEntity> PetPool::Create(HomePetInfo info) {
-    const Ptr<HomePetEntity> pet = MakeEntity<HomePetEntity>(info.id);
-    try {
-        pet->initWithConfig(info.staticId);
-        Entities().AddEntity(*pet);
-    } catch (...) {
-        pet->Release();
-        throw;
-    }
+HomePetEntity* PetPool::Create(EntityId id, int staticId) {
+    const Ptr<HomePetEntity> pet = MakePrepared<HomePetEntity>(id, [&](HomePetEntity& made) {
+        made.initWithConfig(staticId);
+        Entities().AddEntity(made);
+    });
     ++m_CreatedCount;
-    return pet;
+    return pet.Get();
 }
 
-void PetPool::SetLoose(HomePetEntity& pet, Vector2 place) {
-    pet.GetMoveComponent()->TransferToPosition({place.x, 0, place.y});
+void PetPool::PutAnywhere(HomePetEntity& pet) const {
+    const float x = Random::Shared().Float(0.1f, 0.9f);
+    const float z = Random::Shared().Float(0.1f, 0.9f);
+    pet.GetMoveComponent()->TransferToPosition({x * m_Area.x, 0, z * m_Area.y});
+}
+
+void PetPool::SetLoose(HomePetEntity& pet) {
+    PutAnywhere(pet);
     GiveBack(&pet);
 }
 
-Vector2 PetPool::DrawPlace() const {
-    const float x = Random::Shared().Float(0.1f, 0.9f);
-    const float z = Random::Shared().Float(0.1f, 0.9f);
-    return {x * m_Area.x, z * m_Area.y};
+void PetPool::SendToWait(int index) {
+    if (index < 0 || index >= std::ssize(m_Strolling)) return;
+    m_Waiting.push_back({m_Strolling[index]->GetId(), m_Strolling[index]->GetStaticID()});
+    Dismiss(std::size_t(index));
 }
 
 void PetPool::Dismiss(std::size_t index) {
@@ -102,17 +107,13 @@ void PetPool::Dismiss(std::size_t index) {
 void PetPool::Swap() {
     Ptr<HomePetEntity> newcomer;
     if (!m_Waiting.empty()) {
-        const auto drawn = m_Waiting.begin() + std::ptrdiff_t(DrawIndex(m_Waiting.size()));
+        const auto drawn = m_Waiting.begin() + DrawIndex(m_Waiting.size());
         const HomePetInfo info = *drawn;
         m_Waiting.erase(drawn);
-        if (!Entities().ContainsEntity(info.id)) newcomer = Create(info);
+        if (!Entities().ContainsEntity(info.id)) newcomer = Create(info.id, info.staticId);
     }
-    if (m_CreatedCount > kStrollingLimit && !m_Strolling.empty()) {
-        const std::size_t index = DrawIndex(m_Strolling.size());
-        m_Waiting.push_back({m_Strolling[index]->GetId(), m_Strolling[index]->GetStaticID()});
-        Dismiss(index);
-    }
-    if (newcomer) SetLoose(*newcomer, DrawPlace());
+    if (m_CreatedCount > kStrollingLimit) SendToWait(DrawIndex(m_Strolling.size()));
+    if (newcomer) SetLoose(*newcomer);
 }
 
 }  // namespace halcyon

@@ -35,12 +35,15 @@ public:
     void Tick();   ///< every two minutes one that waits takes the place of one that strolls
     void Clear();  ///< leaves the entities to the scene; the clock runs on
 
-private:
-    Ptr<HomePetEntity> Create(HomePetInfo info);
-    void SetLoose(HomePetEntity& pet, Vector2 place);
-    Vector2 DrawPlace() const;
-    void Dismiss(std::size_t index);
+    // The steps of these
+    HomePetEntity* Create(EntityId id, int staticId);  ///< registered and counted, but off the map
+    void PutAnywhere(HomePetEntity& pet) const;
+    void SendToWait(int index);  ///< among those that stroll
     void Swap();
+
+private:
+    void SetLoose(HomePetEntity& pet);
+    void Dismiss(std::size_t index);
 
     Vector2 m_Area;
     std::vector<HomePetInfo> m_Waiting;

@@ -39,6 +39,7 @@ class ScriptMessageList final : public Counted {
 public:
     ScriptMessageList(ScriptMessage::Shared owner, Protocol::MessageList list)
         : m_Owner(std::move(owner)), m_List(list) {}
+    const Protocol::MessageList& GetList() const { return m_List; }
 
 private:
     int GetCount() const { return int(m_List.Size()); }

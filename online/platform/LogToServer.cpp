@@ -112,7 +112,7 @@ void LogToServerUtils::Init() {
     LogToServer::setSdkId(pelican::AnalyticsConfig::GetDistinctId());
     LogToServer::setClientVersion(VersionConfig::clientVersion + "." +
                                   Text::From(VersionConfig::MinorVersion));
-    XLogger::RecordErrorLog(&SendLog);
+    if (!VersionConfig::EntryURL.empty()) XLogger::RecordErrorLog(&SendLog);  // else it could only refuse
     PointEventEnable(true);
     GlobalEventListener::SetClickEndCallback(&OnClickEndCallback);
 }

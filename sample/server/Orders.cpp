@@ -3,7 +3,10 @@
 #include "engine/core/Encoding.h"
 #include "engine/core/Error.h"
 #include "sample/server/PracticeServer.h"
+#include "sample/server/game/Creatures.h"
 #include "sample/server/game/Session.h"
+#include "sample/server/game/World.h"
+#include "sample/server/hostile/Hostile.h"
 
 namespace halcyon::practice {
 namespace {
@@ -58,6 +61,53 @@ Json Send(PracticeServer& server, const Json& details) {
     return {};
 }
 
+/// {"seed": 1, "first": 0, "count": 50}: hostile messages by their numbers, in one frame, to whoever has a
+/// role. With "tell": true they are printed. Answers their ids.
+Json Attack(PracticeServer& server, const Json& details) {
+    const auto seed = std::uint32_t(details["seed"].Unsigned());
+    const auto first = std::uint32_t(details["first"].Unsigned());
+    Json ids = Json::EmptyList();
+    for (Session* session : server.game.sessions) {
+        for (std::uint32_t i = 0; session->role && i < details["count"].Unsigned(); ++i)
+            ids.Add(SendHostile(*session, seed, first + i, Flag(details["tell"], false)));
+        session->Flush();
+    }
+    return ids;
+}
+
+/// {"group": 2, "x": -13, "z": 0}: every role that is logged in enters that scene group there, in full
+/// health.
+Json Place(PracticeServer& server, const Json& details) {
+    const int group = int(details["group"].Integer());
+    if (!FindLine(group, 1)) throw Error("There is no scene group " + details["group"].Write());
+    for (Session* session : server.game.sessions) {
+        if (!session->role) continue;
+        session->role->hp = Role::kMaxHp;
+        SendToScene(*session, group, {float(details["x"].Number()), float(details["z"].Number())});
+        session->Flush();
+    }
+    return {};
+}
+
+/// Beaten monsters are back, and no skill cools.
+Json Refresh(PracticeServer& server, const Json&) {
+    for (Creature& creature : server.game.creatures)
+        if (creature.detail.npc_summary().is_monster()) {
+            auto& summary = *creature.detail.mutable_summary();
+            summary.set_hp(summary.max_hp());
+            summary.set_is_new(false);
+            creature.foeId = 0;
+            creature.fellAt = 0;
+            creature.isGone = false;
+        }
+    for (auto& [account, roles] : server.game.accounts)
+        for (Role& role : roles) {
+            role.coolsUntil.clear();
+            role.charges = Role::kMaxCharges;
+        }
+    return {};
+}
+
 /// {"path": "/account/login/v2", "count": 2} and what happens to so many of its requests (one if left out,
 /// all below 0): a "status" and a "body" of their own, a "redirect" to that address, "stall": true, or a
 /// "cut" after so many bytes of the body.
@@ -100,6 +150,7 @@ constexpr struct {
     {"cut", Cut},       {"silence", Silence},  {"pace", SetPace},
     {"fail", Fail},     {"send", Send},        {"received", Received},
     {"answer", Answer}, {"clock", ShiftClock}, {"certificate", ShowCertificate},
+    {"place", Place},   {"refresh", Refresh},  {"hostile", Attack},
 };
 
 }  // namespace

@@ -1,18 +1,25 @@
 #include "sample/server/PracticeServer.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 
+#include "engine/asset/BundleFile.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Error.h"
+#include "engine/platform/Files.h"
 #include "sample/server/Orders.h"
 #include "sample/server/game/Creatures.h"
 #include "sample/server/game/Fight.h"
 #include "sample/server/game/Objects.h"
 #include "sample/server/game/Session.h"
+#include "sample/server/listener/Rest.h"
 #include "sample/server/web/WebSide.h"
 
 namespace halcyon::practice {
 namespace {
 
-constexpr std::chrono::milliseconds kTickStep{50};
+constexpr double kTickStep = 0.05;
 constexpr std::size_t kMostRecords = 10'000;  // of one list; in a long game nobody asks for them
 
 /// For requests to this machine, of this process and those that it starts.
@@ -24,30 +31,41 @@ bool BypassProxies() {
 
 }  // namespace
 
-PracticeServer::PracticeServer()
+PracticeServer::PracticeServer(Ticks ticks)
     : m_Gate([this](int socket) { Session(*this, socket).Serve(); }),
-      m_Web([this](int socket) { ServeTls(socket); }),
-      m_Ticker(&PracticeServer::Tick, this) {
+      m_Web([this](int socket) { ServeTls(socket); }) {
     [[maybe_unused]] static const bool isDirect = BypassProxies();
     const std::lock_guard lock(mutex);
     web.configuration =
         Json::OfMembers({{"ResVersion", "7"}, {"UpdateClient", false}, {"ServerCDNURL", Mirrors()}}).Write();
+    if (ticks == Ticks::ByOwner) return;
+    m_Ticker = std::thread([this] {
+        for (; !m_IsEnding; std::this_thread::sleep_for(std::chrono::duration<double>(kTickStep)))
+            TickIfDue();
+    });
 }
 
 PracticeServer::~PracticeServer() {
     m_IsEnding = true;
-    m_Ticker.join();
+    if (m_Ticker.joinable()) m_Ticker.join();
 }
 
-void PracticeServer::Tick() {
-    for (; !m_IsEnding; std::this_thread::sleep_for(kTickStep)) {
-        const std::lock_guard lock(mutex);
-        MoveCreatures(game);
-        RegrowPlants(game);
-        RunFights(game);
-        for (Session* session : game.sessions)
-            session->Tick();
-    }
+void PracticeServer::KeepInStep() {
+    AwaitOtherThreads();
+    if (TickIfDue()) AwaitOtherThreads();
+}
+
+bool PracticeServer::TickIfDue() {
+    const std::lock_guard lock(mutex);
+    const double now = Clock::RealTime();
+    if (now < m_NextTick) return false;
+    m_NextTick = std::max(m_NextTick + kTickStep, now);
+    MoveCreatures(game);
+    RegrowPlants(game);
+    RunFights(game);
+    for (Session* session : game.sessions)
+        session->Tick();
+    return true;
 }
 
 void PracticeServer::AddSettings(Json& settings) const {
@@ -63,6 +81,22 @@ void PracticeServer::AddSettings(Json& settings) const {
 void PracticeServer::Publish(const std::string& name, std::string content) {
     const std::lock_guard lock(mutex);
     web.mirrored[name] = std::move(content);
+}
+
+void PracticeServer::PublishShipped(const std::string& programFolder) {
+    const std::string path = std::filesystem::path(programFolder) / "halcyon.builtin";
+    if (!Files::Exists(path)) return;
+    const auto builtIn = BundleFile::Open(path, 0, {});
+    for (const BundleFile::Entry& entry : builtIn->GetEntries())
+        if (entry.name == "BundleList.txt") Publish("BundleList.txt", builtIn->Read(entry));
+}
+
+void PracticeServer::PublishRelease(const std::string& contentFolder) {
+    const std::string folder = contentFolder + "/sorrel_bundle/releasebundle";
+    if (!Files::Exists(folder + "/BundleList.txt"))
+        throw Error("There is no packed content in " + contentFolder);
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        Publish(file.path().filename(), Files::Read(file.path()));
 }
 
 std::string PracticeServer::IssueToken(const std::string& account) {

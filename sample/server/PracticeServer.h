@@ -17,14 +17,23 @@ namespace halcyon::practice {
 /// memory. One lock covers it all: web paths, orders, message handlers and ticks run under it and never wait.
 class PracticeServer {
 public:
-    PracticeServer();
+    enum class Ticks { ByItself, ByOwner };
+    explicit PracticeServer(Ticks ticks = Ticks::ByItself);
     ~PracticeServer();
+
+    /// For the owner, between the frames of a client that runs with fixed steps in this process. Ticks, and
+    /// returns when all that was sent either way has been worked off. So no game time passes while anybody
+    /// waits for a processor, and nobody waits for the clock. Both still talk through sockets and threads.
+    void KeepInStep();
 
     std::string EntryURL() const { return "https://127.0.0.1:" + std::to_string(m_Web.Port()); }
     std::string GatewayUrl() const { return "127.0.0.1:" + std::to_string(m_Gate.Port()); }
     std::string Mirrors() const { return EntryURL() + "/a," + EntryURL() + "/b"; }
     /// Puts a file on both mirrors. Once "BundleList.txt" is there, clients check their version.
     void Publish(const std::string& name, std::string content);
+    /// Lists what the client in that folder has: it checks its version and finds nothing to download.
+    void PublishShipped(const std::string& programFolder);
+    void PublishRelease(const std::string& contentFolder);         ///< all that the packer has put there
     std::string IssueToken(const std::string& account = "guest");  ///< as a login would
     /// What a client must know to play here.
     void AddSettings(Json& settings) const;
@@ -43,12 +52,13 @@ public:
     Web web;
 
 private:
-    void Tick();
+    bool TickIfDue();
     void ServeTls(int socket);
 
     const TlsIdentity m_Identity, m_Stranger;
     const PrivateFile m_Authority{m_Identity.Authority()};
     std::map<std::string, std::deque<Json>> m_Records;
+    double m_NextTick = 0;
     std::atomic<bool> m_IsEnding = false;
     LocalServer m_Gate, m_Web;  // their threads use all of the above
     std::thread m_Ticker;

@@ -13,7 +13,11 @@ void UseSettings(const Json& settings) {
     pelican::PelicanConfig::Host = VersionConfig::EntryURL;
     pelican::PelicanConfig::AppId = VersionConfig::PlatformAppid;
     pelican::PelicanConfig::Secret = VersionConfig::PlatformSignKey;
-    pelican::HttpGlobalConfig::Timeout = 30'000;  // the machine may be busy
+    LengthenWebTimeOut();
+}
+
+void LengthenWebTimeOut() {
+    pelican::HttpGlobalConfig::Timeout = 30'000;
 }
 
 }  // namespace halcyon::practice

@@ -6,7 +6,7 @@
 
 namespace halcyon::practice {
 
-UpdateServer::UpdateServer() {
+UpdateServer::UpdateServer(Ticks ticks) : PracticeServer(ticks) {
     Json settings;
     AddSettings(settings);
     UseSettings(settings);

@@ -9,7 +9,7 @@ namespace halcyon::practice {
 /// its client.
 class UpdateServer : public PracticeServer {
 public:
-    UpdateServer();
+    explicit UpdateServer(Ticks ticks = Ticks::ByItself);
 
     /// Puts a bundle on both mirrors and into their list, in the place of an older one of that name.
     Ptr<BundleInfo> Add(const std::string& name, const std::string& content, int buildCode = 1);

@@ -1,5 +1,5 @@
-// halcyon-server -- CLIENT ARGUMENTS: runs the client beside a practice server of its own, and ends as it
-// does.
+// halcyon-server [--release CONTENT] -- CLIENT ARGUMENTS: runs the client beside a practice server of its
+// own, and ends as it does. The server offers the packed content of a later release as an update.
 #include <algorithm>
 #include <csignal>
 #include <cstdio>
@@ -8,7 +8,6 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "engine/asset/BundleFile.h"
 #include "engine/core/Error.h"
 #include "engine/platform/Files.h"
 #include "sample/server/PracticeServer.h"
@@ -28,15 +27,6 @@ std::string SettingsFileOf(const Command& command) {
     const auto option = std::find(command.rbegin() + 1, command.rend(), "--settings");
     if (option != command.rend()) return *option.base();
     return std::filesystem::path(command.front()).replace_filename("settings.json");
-}
-
-/// The mirrors list what the client has: it checks its version and finds nothing to download.
-void PublishShippedBundles(PracticeServer& server, const std::filesystem::path& client) {
-    const std::string path = client.parent_path() / "halcyon.builtin";
-    if (!Files::Exists(path)) return;
-    const auto builtIn = BundleFile::Open(path, 0, {});
-    for (const BundleFile::Entry& entry : builtIn->GetEntries())
-        if (entry.name == "BundleList.txt") server.Publish("BundleList.txt", builtIn->Read(entry));
 }
 
 /// Answers its exit code.
@@ -62,13 +52,16 @@ int Run(Command command) {
     return WIFEXITED(status) ? WEXITSTATUS(status) : kEndedBySignal + WTERMSIG(status);
 }
 
-int RunBesideServer(Command command) {
+int RunBesideServer(Command command, const std::string& release) {
     const std::string source = SettingsFileOf(command);
     Json settings = Json::Parse(Files::Read(source), source);
     if (std::as_const(settings)["EntryURL"]) return Run(command);  // it plays somewhere else
 
     PracticeServer server;
-    PublishShippedBundles(server, command.front());
+    if (release.empty())
+        server.PublishShipped(std::filesystem::path(command.front()).parent_path());
+    else
+        server.PublishRelease(release);
     server.AddSettings(settings);
     const PrivateFile file(settings.Write());
     command.insert(command.end(), {"--settings", file.Path()});
@@ -80,9 +73,12 @@ int RunBesideServer(Command command) {
 
 int main(int count, char** arguments) {
     try {
-        if (count < 3 || arguments[1] != std::string_view("--"))
-            throw halcyon::Error("Usage: halcyon-server -- CLIENT [ARGUMENTS]");
-        return halcyon::practice::RunBesideServer({arguments + 2, arguments + count});
+        const bool hasRelease = count > 2 && arguments[1] == std::string_view("--release");
+        const int dashes = hasRelease ? 3 : 1;
+        if (count < dashes + 2 || arguments[dashes] != std::string_view("--"))
+            throw halcyon::Error("Usage: halcyon-server [--release CONTENT] -- CLIENT [ARGUMENTS]");
+        return halcyon::practice::RunBesideServer({arguments + dashes + 1, arguments + count},
+                                                  hasRelease ? arguments[2] : "");
     } catch (const halcyon::Error& error) {
         std::fprintf(stderr, "halcyon-server: %s\n", error.Message().c_str());
         return 1;

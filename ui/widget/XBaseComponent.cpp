@@ -81,6 +81,17 @@ template <WidgetEvent event>
 void SetInner(XBaseComponent& widget, const XBaseComponent::ClickCallback& callback) {
     widget.SetInnerCallback(event, callback);
 }
+template <WidgetEvent event>
+bool IsHeard(XBaseComponent& widget) {
+    return widget.HasCallback(event);
+}
+template <WidgetEvent event>
+void Tell(XBaseComponent& widget, const XClickParam& param) {
+    widget.Raise(event, param);
+}
+void TellClick(XBaseComponent& widget, const XClickParam& param, bool callEvent) {
+    widget.Raise(WidgetEvent::Click, param, callEvent);
+}
 
 }  // namespace
 
@@ -95,6 +106,15 @@ HALCYON_DESCRIBE(XBaseComponent) {
         .Extension("Inner_SetLongPressCallback", &SetInner<WidgetEvent::LongPress>)
         .Extension("Inner_SetClickUpCallback", &SetInner<WidgetEvent::Up>)
         .Extension("Inner_SetClickDownCallback", &SetInner<WidgetEvent::Down>)
+        .Extension("hasClickCallback", &IsHeard<WidgetEvent::Click>)
+        .Extension("hasLongPressClickCallback", &IsHeard<WidgetEvent::LongPress>)
+        .Extension("hasClickUpCallback", &IsHeard<WidgetEvent::Up>)
+        .Extension("hasClickDownCallback", &IsHeard<WidgetEvent::Down>)
+        .Extension("callClickCallback", &TellClick)
+        .Extension("callLongPressClickCallback", &Tell<WidgetEvent::LongPress>)
+        .Extension("callClickUpCallback", &Tell<WidgetEvent::Up>)
+        .Extension("callClickDownCallback", &Tell<WidgetEvent::Down>)
+        .Method("CallEventOnClick", &XBaseComponent::CallEventOnClick)
         .Method("InitComponent", &XBaseComponent::InitComponent)
         .Method("DestroyComponent", &XBaseComponent::DestroyComponent)
         .Method("SetData", &XBaseComponent::SetData)

@@ -39,6 +39,7 @@ end
 Steps.LogIn()
 assert(PlatformManager.Instance.loginSuccess)
 
+Harness.AllowErrors({"on purpose"})
 XLogger.LogError("an error on purpose")
 local record = find("logs", function(log) return log.message:find("an error on purpose") end)
 assert(record.message:find("roleId: " .. Line.role.uid .. " , Wren", 1, true), record.message)

@@ -2,6 +2,10 @@
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 local protobuf = require("protobuf")
+Harness.AllowErrors({
+    "ErrorId：", "Broken com.", "Socket正在连接中", "关闭已连接的Socket", "RequestSequence 乱了", "CompleteQuestError",
+    "UrlList IsEmpty", "连接超时",
+})
 
 Steps.Window("UI_LoginIn")
 local ticket

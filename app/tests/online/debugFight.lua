@@ -5,11 +5,10 @@ local protobuf = require("protobuf")
 local DAMAGE, ELEMENTS = MessageId.ToClientEmptyEffectNotify, MessageId.ToClientSkillElementNotify
 
 Steps.LogIn()
-print("No errors from here on")
 local me = EntityAPI.GetMaster().id
 Steps.TapOverlay(0)
 Steps.TapOverlay(1)
-Steps.TapOverlay(0)  -- the row lies over the skills
+assert(not XPerformance.instance.isShow, "the row has made way for the skills")
 Steps.Window("UI_FightTool")
 local log = Steps.Find("UI_FightTool/Panel/Log").object:GetComponent("XRingList")
 local function press(name) Steps.Tap("UI_FightTool/Buttons/" .. name) end
@@ -53,8 +52,7 @@ FacadeNet.AddListener(DAMAGE, function(bytes)
 end)
 Steps.Type("UI_FightTool/Panel/Id", "nobody")
 press("btn_start")
-EntityAPI.AutoMove(Vector3(-2, 0, -1), 0)
-Steps.Until("the end of the way", function() return not ModuleFacade.GetModule("AutoPathModule").IsAutoPath end)
+Steps.WalkTo(-2, -1)
 Steps.Until("two hits", function()
     Steps.Tap("UI_Main/Skills/Attack")
     return hits >= 2

@@ -1,6 +1,7 @@
 -- Goes home, arranges it by taps and drags, sows and harvests, buys land, visits the yard, and finds the home as it was saved.
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
+local Home = dofile(Harness.folder .. "/../support/Home.lua")
 
 local W, PATH = 64, 2
 local FIELD, WORKSHOP = (1 << 32) + 1, (1 << 32) + 2
@@ -8,41 +9,17 @@ local FIELD, WORKSHOP = (1 << 32) + 1, (1 << 32) + 2
 Steps.LogIn()
 local home = ModuleFacade.GetModule("HomeBuildModule")
 
-local function onScreen(x, y) return CameraManager.Instance:GetCamera():WorldToScreenPoint(Vector3(x + 0.5, 0, y + 0.5) * 0.5) end
-local function tapCell(x, y)
-    local point = onScreen(x, y)
-    Harness.Tap(point.x, point.y)
-    Steps.Frames()
-end
-local function drag(cells)
-    local point = onScreen(cells[1][1], cells[1][2])
-    Harness.Press(0, point.x, point.y)
-    for i = 2, #cells do
-        Steps.Frames(2)
-        point = onScreen(cells[i][1], cells[i][2])
-        Harness.Move(0, point.x, point.y)
-    end
-    Steps.Frames(2)
-    Harness.Release(0, point.x, point.y)
-    Steps.Frames()
-end
-local function edit(button) Steps.Tap("UI_HomeEdit/" .. button) end
+local tapCell, drag, edit, walkTo = Home.TapCell, Home.Drag, Home.Edit, Steps.WalkTo
 local function cell(x, y) return home:GetGridByXY(x, y) end
-local function walkTo(x, z)
-    local result
-    EntityAPI.AutoMove(Vector3(x, 0, z), 0, function(code) result = code end)
-    assert(Steps.Until("the walk", function() return result end) == AutoPathCode.Success)
-end
 
-Steps.ChangeScene(function() Steps.Tap("UI_Home/Home") end)
-assert(home:IsSelfHome() and cell(20, 14).BuildingId == FIELD and not cell(36, 23).Walkable and not cell(50, 20).Walkable)
+Home.Enter()
+assert(cell(20, 14).BuildingId == FIELD and not cell(36, 23).Walkable and not cell(50, 20).Walkable)
 Steps.Frames(10)
 Steps.Shot("home")
 
 ---- Arranging
 
-Steps.Tap("UI_Home/Edit")
-Steps.Window("UI_HomeEdit")
+Home.BeginEdit()
 edit("Tools/Field")
 tapCell(34, 22)
 Steps.Shot("cells")
@@ -78,16 +55,15 @@ drag({{26, 18}, {26, 16}, {26, 14}, {26, 12}, {24, 12}})
 assert(home:GetTerrainChangeCount(PATH) == 4, "only the drag paints, not the taps on the window")
 Steps.Shot("painted")
 
+Harness.AllowErrors({"HomePlanNotFound"})
 home:SetHomePlanId(2)
 edit("Save")
 Steps.Until("the refusal", function() return not Steps.Find("UI_HomeEdit/Wait").object.activeSelf end)
 assert(home:HasEditCommand())
 home:SetHomePlanId(1)
-edit("Save")
-local built = Steps.Until("the new building", function() return cell(30, 13).BuildingId > WORKSHOP and cell(30, 13).BuildingId end)
-assert(not home:HasEditCommand())
-edit("Leave")
-Steps.Window("UI_Home")
+Home.SaveAndLeaveEdit()
+local built = cell(30, 13).BuildingId
+assert(built > WORKSHOP)
 
 ---- Living there
 
@@ -129,14 +105,16 @@ local function checkSaved()
 end
 Steps.ChangeScene(function() Steps.Tap("UI_Home/Yard") end)
 assert(not cell(0, 0) and not SceneObject.Find("TerrainRoot"))
-Steps.ChangeScene(function() Steps.Tap("UI_Home/Home") end)
+Home.Enter()
 checkSaved()
 
 -- Sent away with a building in hand.
 Steps.Tap("UI_Home/Edit")
 home:EnterBuildingEditMode(built, 0, false, 0)
-Steps.ChangeScene(function() require("Game.Home").GoTo(1) end)
+Home.GoTo(Home.MEADOW)
 assert(not home.IsEditMode and not home:GetSelectedBuilding())
-Steps.ChangeScene(function() Steps.Tap("UI_Home/Home") end)
+Home.Enter()
 checkSaved()
 Steps.LogOut()
+
+Harness.Quit(0)

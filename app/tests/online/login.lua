@@ -4,6 +4,7 @@ local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 local Settings = require("Setting.Settings")
 local Line = require("Net.Line")
 local text = LangFacade.GetLang
+Harness.AllowErrors({"RoleNameExists", "InvalidRoleName", "InvalidAuthToken"})
 
 local logins = 0
 FacadeNet.AddListener(MessageId.ToClientRoleInitDataDone, function() logins = logins + 1 end)
@@ -13,18 +14,13 @@ Settings.Set("Language", 3)
 Steps.Window("UI_LoginIn")
 assert(not Steps.Order("received").connections, "nothing connects before the player starts")
 
-Steps.Tap("UI_LoginIn/Buttons/Start")
-Steps.Window("UI_Roles")
+Steps.SignIn()
 assert(Steps.Text("UI_Roles/Panel/Slot1/Role/Name") == "Wren" and not Steps.IsBusy())
-local function awaitInFront(hero)
-    local anchor = SceneObject.Find("RtContainer/RoleRig/" .. hero).transform
-    Steps.Until(hero .. " in front", function() return anchor.localPosition.z == 2 end)
-end
-awaitInFront("Girl")
+Steps.AwaitInFront("Girl")
 Steps.Shot("roles")
 
 Steps.Tap("UI_Roles/Panel/Slot3")
-awaitInFront("Boy")
+Steps.AwaitInFront("Boy")
 for name, refusal in pairs({Wren = "error_name_taken", ["Thirteen wide"] = "error_name"}) do
     Steps.Type("UI_Roles/Panel/Form/Name", name)
     Steps.Tap("UI_Roles/Panel/Form/Create")
@@ -49,14 +45,14 @@ assert(not Steps.IsBusy() and #Line.roles == 1)
 Steps.Tap("UI_Roles/Panel/Form/Create")
 Steps.Until("the new role", function() return #Line.roles == 2 end)
 Steps.Shot("created")
-Steps.ChangeScene(function() Steps.Tap("UI_Roles/Panel/Enter") end)
+Steps.Enter()
 local role = Line.roles[2]
 assert(Steps.Text("UI_Main/Player/Name") == role.name)
 assert(role.uid > 1 << 53 and FacadeDTable.GetTable(33):getById(role.uid))
 Steps.Shot("main")
 
 -- Cut inside a frame: the same role comes back, and the player sees nothing of it.
-Steps.ChangeScene(function() Steps.Order("cut", {inFrame = true}) end)
+Steps.CutLine({inFrame = true})
 assert(logins == 2 and Line.role.uid == role.uid and XUIManager.IsWindowOpened("UI_Main") and not XUIManager.IsWindowOpened("UI_Alert"))
 
 -- A silent server is left.

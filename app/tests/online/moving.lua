@@ -3,6 +3,7 @@
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 local protobuf = require("protobuf")
+Harness.AllowErrors({"RoleNotLogin"})
 
 Steps.Window("UI_LoginIn")
 local ticket, isIn

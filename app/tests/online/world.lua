@@ -1,7 +1,8 @@
--- A player's first walk, on the real clock. Look at the pictures that it leaves.
+-- A player's first walk. Look at the pictures that it leaves.
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 local text = LangFacade.GetLang
+Harness.AllowErrors({"HomeNotExists"})
 
 local told = {}
 for _, event in ipairs({201, 202, 207, 208, 210}) do
@@ -17,8 +18,7 @@ local master = EntityAPI.GetMaster
 ---- Into the meadow
 
 require("Setting.Settings").Set("Language", 3)
-Steps.Tap("UI_LoginIn/Buttons/Start")
-Steps.Window("UI_Roles")
+Steps.SignIn()
 Steps.Order("pace", {delay = 0.5})
 Steps.ChangeScene(function()
     Steps.Tap("UI_Roles/Panel/Enter")
@@ -79,26 +79,14 @@ Steps.Until("the ground", function() return master().moveComponent.Speed == 4 en
 
 -- A line that breaks comes back to the same level, and the same place.
 local place = master().displayPosition
-Steps.ChangeScene(function() Steps.Order("cut") end)
+Steps.CutLine()
 expectEvents("208 207 203 210")
 assert((master().displayPosition - place):Length() < 0.5)
 
 ---- Mira opens the way
 
 local paths, triggers = ModuleFacade.GetModule("AutoPathModule"), ModuleFacade.GetModule("InteractiveModule")
-local code
-paths:addListener(AutoPathEventDefine.On_Auto_Path_Finished, function(result) code = result end)
-local function travel(start)
-    code = nil
-    start()
-    Steps.Until("the end of the way", function() return code end)
-    return code
-end
-local function goTo(x, z) return travel(function() EntityAPI.AutoMove(Vector3(x, 0, z), 0) end) end
-local function tapOn(entity)
-    local point = CameraManager.Instance:GetCamera():WorldToScreenPoint(entity.displayPosition + Vector3(0, 0, 0.6))
-    Harness.Tap(point.x, point.y)
-end
+local travel = Steps.Travel
 local function said()
     local bubble = SceneObject.Find("Main/WorldUI/Bubbles/UI_Bubble")
     return bubble and bubble.transform:Find("content/txt_content").object:GetComponent("MeshText").text
@@ -108,17 +96,19 @@ local function shown(container) return SceneObject.Find("Main/WorldUI/" .. conta
 assert(travel(function() Steps.Tap("UI_Travel/Way") end) == AutoPathCode.NotFind)
 Steps.Tip(text("travel_no_way"))
 
-local mira = EntityAPI.GetEntity(100101)
-assert(goTo(8, 0) == AutoPathCode.Success)
-assert(travel(function() tapOn(mira) end) == AutoPathCode.Success and triggers:GetCurrentTrigger() == mira)
-Steps.Tap("UI_Travel/Act")
-Steps.Until("the open brambles", function() return PathFindingManager.Instance.MapFilterFlag == 3 end)
+-- A tap on the bare ground leads there, and the guide goes on when its goal is met.
+local ground = CameraManager.Instance:GetCamera():WorldToScreenPoint(Vector3(8, 0, 0))
+assert(travel(function() Harness.Tap(ground.x, ground.y) end) == AutoPathCode.Success)
+assert((master().displayPosition - Vector3(8, 0, 0)):Length() < 0.5)
+assert(Steps.Text("UI_Main/Guide/Text") == text("guide_talk"))
+Steps.OpenBrambles()
+Steps.Until("the next goal", function() return Steps.Text("UI_Main/Guide/Text") == text("guide_fight") end)
 Steps.Until("her answer", function() return said() == text("talk_1") and not XUIManager.IsWindowOpened("UI_ErrorTips") end)
 Steps.Shot("talk")
 
 ---- Berries
 
-assert(goTo(5.3, -3.9) == AutoPathCode.Success)
+Steps.WalkTo(5.3, -3.9)
 assert(Steps.Text("UI_Travel/Act/Text") == text("travel_gather"))
 local hasBegun
 triggers:addListener(InteractiveEventDefine.On_Interact_Start, function() hasBegun = EntityAPI.IsInteractState() end)
@@ -131,7 +121,7 @@ end)
 local drop = SceneObject.Find("Main/WorldUI/Drops").transform:GetChild(0).position
 Steps.Shot("drop")
 assert(not triggers:IsInteract())
-goTo(drop.x, drop.z)
+Steps.WalkTo(drop.x, drop.z)
 Steps.Until("the picking up", function() return shown("Drops") == 0 end)
 
 ---- Through the gate into the wood, over to its island, and all the way back
@@ -148,7 +138,8 @@ assert(WorldManager.Instance:GetSceneGroupId() == 2)
 Steps.Shot("wood")
 
 Steps.Tap("UI_Main/Ride")
-assert(goTo(20, -2) == AutoPathCode.Success and (master().displayPosition - Vector3(20, 0, -2)):Length() < 0.5)
+Steps.WalkTo(20, -2)
+assert((master().displayPosition - Vector3(20, 0, -2)):Length() < 0.5)
 Steps.Shot("island")
 assert(travel(function() Steps.Tap("UI_Travel/Way") end) == AutoPathCode.Success)
 assert(WorldManager.Instance:GetSceneGroupId() == 1)
@@ -158,7 +149,7 @@ Steps.Until("his rest", function() return not robin.moveComponent.IsMoving end)
 ModuleFacade.GetModule("SelectorModule"):SetSelectedEntity(robin)
 Steps.Shot("selected")
 
-Steps.ChangeScene(function() goTo(-12, 0) end)
+Steps.ChangeScene(function() EntityAPI.AutoMove(Vector3(-12, 0, 0), 0) end)
 assert(WorldManager.Instance:IsInHomeScene())
 
 Steps.LogOut()

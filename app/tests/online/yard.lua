@@ -1,20 +1,13 @@
 -- A visit to the yard: pets at work, a harvest, a building site, and the same yard on the next visit.
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
-local Home = require("Game.Home")
+local Home = dofile(Harness.folder .. "/../support/Home.lua")
 
-local YARD, FARM, BARN = 6, 9001, 9002
+local FARM, BARN = Home.FARM, Home.BARN
 local FIRST_PET = (3 << 32) + 1
 
 local function entity(id) return ModuleFacade.entityModule:GetEntity(id) end
 local function stateOf(id) return entity(id).stateComponent.m_StateMachine:GetCurrentStateName() end
-
-local function visit()
-    Steps.ChangeScene(function() Home.GoTo(YARD) end)
-    Steps.Until("the farm", function() return entity(FARM) and entity(FARM).displayComponent.IsLoaded end)
-    Steps.Until("the barn", function() return entity(BARN).displayComponent.IsLoaded end)
-    Steps.Frames(30)
-end
 
 local function tapAbove(key, height)
     Steps.Until("the answer", function() return not Steps.IsBusy() end)
@@ -28,7 +21,7 @@ local function tapBubble(key)
 end
 
 Steps.LogIn()
-visit()
+Home.VisitYard()
 assert(stateOf(FIRST_PET) == "PetWorkingState" and stateOf(FIRST_PET + 4) == "PetIdleState")
 Steps.Shot("yard")
 
@@ -47,9 +40,12 @@ Steps.Until("the new barn", function() return not entity(BARN).BuildingStateComp
 Steps.Frames(20)
 Steps.Shot("yard_built")
 
-Steps.ChangeScene(function() Home.GoTo(1) end)
+Steps.WalkTo(19, 11.2)
+Steps.Until("the barn's offer", function() return ModuleFacade.GetModule("InteractiveModule"):GetCurrentTrigger() == entity(BARN) end)
+
+Home.GoTo(Home.MEADOW)
 assert(not entity(FARM) and not entity(FIRST_PET))
-visit()
+Home.VisitYard()
 assert(entity(BARN).BuildingState == 0 and stateOf(FIRST_PET) == "PetStandbyState")
 
 Harness.Quit(0)

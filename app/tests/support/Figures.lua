@@ -57,6 +57,7 @@ end
 -- From now on errors are kept. Answers a function that takes them: each must hold the text of its place.
 function Figures.WatchErrors()
     local errors = {}
+    Harness.AllowErrors({""})  -- they are checked here
     XLogger.RecordErrorLog(function(text) errors[#errors + 1] = text end)
     return function(...)
         local wanted, found = {...}, errors

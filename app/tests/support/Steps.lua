@@ -2,16 +2,15 @@
 --
 --     local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 --
--- Elements are named by window and path: "UI_Roles/Panel/Close". Beside the server the clock is real, so a script waits
--- for conditions, never for a time.
+-- Elements are named by window and path: "UI_Roles/Panel/Close". The tour takes these steps on the real clock,
+-- so they wait for conditions, never for a time.
 
 local json = require("json")
 local protobuf = require("protobuf")
 
 local PATIENCE = 60000  -- milliseconds
-local MARK = 89         -- the id of no message
 
-local Steps = {}
+local Steps = {MARK = 89}  -- the id of no message
 
 HttpGlobalConfig.Timeout = PATIENCE  -- the machine may be busy
 
@@ -110,15 +109,20 @@ function Steps.Base64(bytes)
     end))
 end
 
--- As if the server had sent it. It has been handled when this answers.
-function Steps.Push(id, type, message)
+-- Until all that the server has sent so far has been handled.
+function Steps.AwaitMessages()
     local hasCome
     local function note() hasCome = true end
-    FacadeNet.AddListener(MARK, note)
+    FacadeNet.AddListener(Steps.MARK, note)
+    Steps.Order("send", {id = Steps.MARK})
+    Steps.Until("the server's messages", function() return hasCome end)
+    FacadeNet.RemoveListener(Steps.MARK, note)
+end
+
+-- As if the server had sent it. It has been handled when this answers.
+function Steps.Push(id, type, message)
     Steps.Order("send", {id = id, content = Steps.Base64(type and protobuf.encode(type, message) or "")})
-    Steps.Order("send", {id = MARK})
-    Steps.Until("message " .. id, function() return hasCome end)
-    FacadeNet.RemoveListener(MARK, note)
+    Steps.AwaitMessages()
 end
 
 ---- The world
@@ -134,11 +138,30 @@ function Steps.ChangeScene(action)
     Steps.Window("UI_Main")
 end
 
--- From the title screen into the world, with the account's first role. A new one stands on the meadow.
-function Steps.LogIn()
+-- From the title screen to the roles.
+function Steps.SignIn()
     Steps.Tap("UI_LoginIn/Buttons/Start")
-    Steps.ChangeScene(function() Steps.Tap("UI_Roles/Panel/Enter") end)
+    Steps.Window("UI_Roles")
 end
+
+-- On the role screen the chosen one, "Girl" or "Boy", walks up.
+function Steps.AwaitInFront(hero)
+    Steps.Until(hero .. " in front", function()
+        local anchor = SceneObject.Find("RtContainer/RoleRig/" .. hero)
+        return anchor and anchor.transform.localPosition.z == 2
+    end)
+end
+
+-- From there into the world, with the chosen role. A new one stands on the meadow.
+function Steps.Enter() Steps.ChangeScene(function() Steps.Tap("UI_Roles/Panel/Enter") end) end
+
+function Steps.LogIn()
+    Steps.SignIn()
+    Steps.Enter()
+end
+
+-- The server hangs up, and the player comes back by himself.
+function Steps.CutLine(details) Steps.ChangeScene(function() Steps.Order("cut", details) end) end
 
 -- For a script without a server: the HUD, and no world below it.
 function Steps.ShowHud()
@@ -168,6 +191,75 @@ function Steps.Walk(key, what, condition)
     Steps.Until(what, function() return condition(EntityAPI.GetMaster().displayPosition) end)
     Harness.Key(key, false)
     Steps.Until("the stop", function() return not EntityAPI.GetMaster().moveComponent.IsMoving end)
+end
+
+-- Starts an auto path by that action, and answers the `AutoPathCode` that it ends with.
+function Steps.Travel(action)
+    local paths, code = ModuleFacade.GetModule("AutoPathModule"), nil
+    local function note(result) code = result end
+    paths:addListener(AutoPathEventDefine.On_Auto_Path_Finished, note)
+    action()
+    Steps.Until("the end of the way", function() return code end)
+    paths:removeListener(AutoPathEventDefine.On_Auto_Path_Finished, note)
+    return code
+end
+
+-- By an auto path, which must succeed; into another scene group, if one is named.
+function Steps.WalkTo(x, z, group)
+    local place = Vector3(x, 0, z)
+    local code = Steps.Travel(function()
+        if group then EntityAPI.AutoMove(group, place, 0) else EntityAPI.AutoMove(place, 0) end
+    end)
+    assert(code == AutoPathCode.Success, "no way to " .. x .. ", " .. z)
+    if group then Steps.Window("UI_Main") end
+end
+
+function Steps.TapOn(entity)
+    local point = CameraManager.Instance:GetCamera():WorldToScreenPoint(entity.displayPosition + Vector3(0, 0, 0.6))
+    Harness.Tap(point.x, point.y)
+end
+
+-- Mira, who must be in view, opens the way to the gate.
+function Steps.OpenBrambles()
+    local mira = EntityAPI.GetEntity(100101)
+    assert(Steps.Travel(function() Steps.TapOn(mira) end) == AutoPathCode.Success)
+    assert(ModuleFacade.GetModule("InteractiveModule"):GetCurrentTrigger() == mira)
+    Steps.Tap("UI_Travel/Act")
+    Steps.Until("the open brambles", function() return PathFindingManager.Instance.MapFilterFlag == 3 end)
+end
+
+-- The server sends the player there.
+function Steps.Place(group, x, z) Steps.ChangeScene(function() Steps.Order("place", {group = group, x = x, z = z}) end) end
+
+local function shownWindows()
+    local names, root = {}, XUIManager.cacheUIRoot.transform
+    for i = 0, root.childCount - 1 do
+        local layer = root:GetChild(i)
+        for j = 0, layer.object.name:find("^Layer_") and layer.childCount - 1 or -1 do
+            local window = layer:GetChild(j).object
+            if window.activeInHierarchy then names[#names + 1] = window.name end
+        end
+    end
+    table.sort(names)
+    return table.concat(names, " ")
+end
+
+-- The HUD alone lies over the world, and a finger on the stick walks the player a step to the north.
+function Steps.ExpectFreePlayer(when)
+    local master, camera = EntityAPI.GetMaster(), CameraManager.Instance
+    Steps.Until(when .. ": the HUD alone, not " .. shownWindows(), function()
+        return shownWindows() == "UI_Home UI_Joystick UI_Main UI_Travel"
+    end)
+    assert(not Steps.IsBusy() and not Steps.Find("UI_Main/Skills/Cancel/Sign").object.activeSelf, when .. ": an overlay is left")
+    assert(camera:GetCurrentLayerMask() ~= 0 and master.displayComponent.IsCameraFollow, when .. ": the camera")
+
+    local stick, start = XUIManager.UICamera:WorldToScreenPoint(Steps.Find("UI_Joystick/Joystick").position), master.displayPosition
+    Harness.Press(0, stick.x, stick.y)
+    Steps.Frames(2)
+    Harness.Move(0, stick.x, stick.y + 60)
+    Steps.Until(when .. ": a step", function() return master.moveComponent.serverPosition.z > start.z + 0.3 end)
+    Harness.Release(0, stick.x, stick.y + 60)
+    Steps.Until(when .. ": the stop", function() return not master.moveComponent.IsMoving end)
 end
 
 -- The first entity of that name, or nothing.

@@ -10,7 +10,9 @@
 #include "engine/asset/TextAsset.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Error.h"
+#include "engine/core/ErrorWatch.h"
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Files.h"
 #include "engine/render/Camera.h"
@@ -44,10 +46,19 @@ public:
     int Play() {
         Options options;
         options.offscreen = true;
+        options.step = 0.02;
         options.content = m_Content;
         options.data = m_Work + "/data";
         options.settings = m_Work + "/settings.json";
-        return Client(options).Run([this] { Step(); });
+        const ErrorWatch watch;
+        const int code = Client(options).Run([this] {
+            m_Server.KeepInStep();
+            Step();
+        });
+        const std::vector<std::string> errors = watch.GetErrors();
+        if (errors.size() != 1 || errors[0].find(".bundle Load Failed:") == std::string::npos)
+            throw Error("The broken download is to be the only error:\n" + Text::Join(errors, "\n"));
+        return code;
     }
 
 private:
@@ -111,7 +122,7 @@ private:
 
     const std::string m_Content, m_Work;
     std::atomic<bool> m_HasSeenProgress = false;
-    practice::UpdateServer m_Server;
+    practice::UpdateServer m_Server{practice::PracticeServer::Ticks::ByOwner};
     int m_Step = 0;
     double m_Since = 0;
 };

@@ -5,6 +5,7 @@
 
 #include "engine/app/FrameLoop.h"
 #include "engine/asset/Assets.h"
+#include "engine/asset/Background.h"
 #include "engine/asset/BundleFile.h"
 #include "engine/asset/BundleWriter.h"
 #include "engine/asset/PackJson.h"
@@ -38,10 +39,11 @@ inline Ptr<Bundle> OpenTestFiles(const std::vector<TestFile>& files) {
     return Make<Bundle>(BundleFile::FromBytes(PackTestFiles(files), {}), "test");
 }
 
-/// Runs frames; workers take their time on a busy machine.
+/// Runs frames; the workers keep up with them, however busy the machine is.
 template <class IsDone>
 void RunUntil(const IsDone& isDone) {
     for (const Stopwatch watch; !isDone() && watch.Seconds() < 60;) {
+        WaitForWorkers();
         FrameLoop::RunFrame(0.01);
         std::this_thread::yield();
     }

@@ -78,6 +78,30 @@ TEST_F(AudioTest, EachControlDoesWhatItSays) {
     }
 }
 
+TEST_F(AudioTest, ACrowdOfLoopsLeavesVoicesAndItsNearestAreHeard) {
+    SceneObject::New("Ear")->AddComponent<AudioListener>();
+    std::vector<Ref<AudioSource>> steps;
+    for (int i = 0; i < 300; ++i) {  // more than the library has voices
+        const Ref<AudioSource> step =
+            steps.emplace_back(SceneObject::New("Step")->AddComponent<AudioSource>());
+        step->GetTransform()->SetPosition({0, 0, float(10 + i)});
+        step->clip = source->clip, step->loop = true, step->spatialBlend = 1;
+        step->volume = i == 299 ? 1 : 0;
+        step->Play();
+    }
+    EXPECT_EQ(Hear(), 0);
+    EXPECT_TRUE(steps.back()->IsPlaying());
+    source->Play();
+    EXPECT_GT(Hear(), 0.1f);
+    source->Stop();
+
+    steps.back()->GetTransform()->SetPosition({0, 0, 1});
+    EXPECT_GT(Hear(), 0.1f);
+    steps[200]->loop = false;
+    Hear();
+    EXPECT_FALSE(steps[200]->IsPlaying());
+}
+
 TEST_F(AudioTest, LoudnessFallsWithDistanceButNeverToSilence) {
     const Ref<Transform> ear = SceneObject::New("Ear")->AddComponent<AudioListener>()->GetTransform();
     ear->SetEulerAngles({90, 0, 0});

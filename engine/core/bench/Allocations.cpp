@@ -2,8 +2,23 @@
 
 #include <atomic>
 #include <cstddef>
+#include <utility>
 
 static std::atomic<std::uint64_t> g_Allocations;
+static thread_local void (*t_Watch)();
+
+static void NoteAllocation() {
+    g_Allocations.fetch_add(1, std::memory_order_relaxed);
+    if (void (*const watch)() = std::exchange(t_Watch, nullptr)) {  // it may allocate itself
+        watch();
+        t_Watch = watch;
+    }
+}
+
+void halcyon::WatchAllocations(void (*watch)()) {
+    CountAllocations();
+    t_Watch = watch;
+}
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, std::size_t),
@@ -11,8 +26,7 @@ extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const
 
 std::uint64_t halcyon::CountAllocations() {
     static const int installed = __sanitizer_install_malloc_and_free_hooks(
-        +[](const volatile void*, std::size_t) { g_Allocations.fetch_add(1, std::memory_order_relaxed); },
-        +[](const volatile void*) {});
+        +[](const volatile void*, std::size_t) { NoteAllocation(); }, +[](const volatile void*) {});
     static_cast<void>(installed);
     return g_Allocations.load(std::memory_order_relaxed);
 }
@@ -21,7 +35,7 @@ std::uint64_t halcyon::CountAllocations() {
 #include <new>
 
 static void* Allocate(std::size_t size, std::size_t alignment = 1) {
-    g_Allocations.fetch_add(1, std::memory_order_relaxed);
+    NoteAllocation();
     return alignment > alignof(std::max_align_t)
                ? std::aligned_alloc(alignment, (size + alignment - 1) / alignment * alignment)
                : std::malloc(size > 0 ? size : 1);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 
 // The start of every test program.
 namespace {
@@ -16,10 +17,18 @@ class LogWatch final : public testing::EmptyTestEventListener {
     int m_Before = 0;
 };
 
+/// Every test meets the same draws, whichever ran before it. --gtest_random_seed gives it others.
+class FixedChance final : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override {
+        halcyon::Random::Shared() = halcyon::Random(std::uint64_t(GTEST_FLAG_GET(random_seed)));
+    }
+};
+
 }  // namespace
 
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
+    testing::UnitTest::GetInstance()->listeners().Append(new FixedChance);
     return RUN_ALL_TESTS();
 }

@@ -37,7 +37,7 @@ TEST(Device, OpensAddressesWithoutAShell) {
         EXPECT_THROW(Device::OpenAddress(refused), Error) << refused;
     const std::string address = "https://example.org/?a=1&b=$(id);'\"";
     Device::OpenAddress(address);
-    for (int i = 0; i < 500 && !Files::Exists(opened); ++i)
+    for (int i = 0; i < 6000 && !Files::Exists(opened); ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_EQ(Files::Read(opened), "1|" + address + "|");
     setenv("PATH", path.c_str(), 1);

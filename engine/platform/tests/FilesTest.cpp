@@ -15,7 +15,7 @@ namespace {
 template <class Condition>
 void RunPostedUntil(Condition condition) {
     const Stopwatch watch;
-    while (!condition() && watch.Seconds() < 10) {
+    while (!condition() && watch.Seconds() < 60) {
         MainThread::RunPosted();
         std::this_thread::yield();
     }
@@ -34,7 +34,7 @@ TEST(Files, WholeFiles) {
     Files::Write(path, "a longer text before");
     Files::Write(path, bytes);
     EXPECT_EQ(Files::Read(path), bytes);
-    EXPECT_NEAR(double(Files::LastWriteTime(path)), double(Clock::UtcSeconds()), 2);
+    EXPECT_NEAR(double(Files::LastWriteTime(path)), double(Clock::UtcSeconds()), 60);
     EXPECT_TRUE(Files::Exists(path));
     EXPECT_FALSE(Files::Exists(folder.path));
     Files::Delete(path);

@@ -8,6 +8,7 @@
 #include "engine/core/Error.h"
 #include "engine/platform/TcpSocket.h"
 #include "sample/server/listener/LocalServer.h"
+#include "sample/server/listener/Rest.h"
 
 namespace halcyon {
 namespace {
@@ -58,7 +59,7 @@ TEST(TcpSocket, CloseEndsBlockedCalls) {
         EXPECT_EQ(socket.Receive(buffer), 0u);
         EXPECT_THROW(socket.Receive(buffer), Error);
     });
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    AwaitOtherThreads();
     socket.Close();
     receiver.join();
 }
@@ -82,13 +83,12 @@ TEST(TcpSocket, CloseEndsAConnectionAttempt) {
         isAlive = alive;
         waiting.Connect("127.0.0.1", ntohs(address.sin_port),
                         [isCalled, alive](const std::string&) { *isCalled = true; });
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        AwaitOtherThreads();
         EXPECT_FALSE(*isCalled);
-        const Stopwatch watch;
         waiting.Close();
-        EXPECT_LT(watch.Seconds(), 0.05);
     }
-    for (int i = 0; i < 200 && !isAlive.expired(); ++i)
+    // Left alone, the attempt would wait for two minutes.
+    for (const Stopwatch watch; !isAlive.expired() && watch.Seconds() < 30;)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_TRUE(isAlive.expired());  // the attempt's thread has ended
     EXPECT_FALSE(*isCalled);

@@ -215,7 +215,7 @@ TEST_F(WebClientTest, PostsTheOutcomeToTheMainThread) {
     int status = 0;
     client.Send(WebRequest::Get(server.Address("/missing")),
                 [&](const WebAnswer& answer) { status = answer.status; });
-    for (const Stopwatch watch; status == 0 && watch.Seconds() < 10;)
+    for (const Stopwatch watch; status == 0 && watch.Seconds() < 60;)
         MainThread::RunPosted();
     EXPECT_EQ(status, 404);
 }

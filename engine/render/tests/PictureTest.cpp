@@ -3,6 +3,7 @@
 #include "engine/asset/tests/TestContent.h"
 #include "engine/core/Error.h"
 #include "engine/render/Picture.h"
+#include "engine/render/RecordingDevice.h"
 #include "engine/render/TexturePacker.h"
 
 namespace halcyon {
@@ -34,6 +35,20 @@ TEST(PictureTest, RefusesDamagedFiles) {
     EXPECT_EQ(texture.GetTexel(1, 1), Color32(9, 9, 9, 9));
     EXPECT_TRUE(texture.LoadImage(file));
     EXPECT_EQ(texture.GetWidth(), 20);
+}
+
+TEST(PictureTest, ATextureOfAFileStaysReadableOnceItIsDrawn) {
+    RecordingDevice device;
+    const Color32 red(255, 0, 0, 255), blue(0, 0, 255, 255);
+    const Picture picture(2, 2, red);
+    const auto texture = Make<Texture>(picture, EncodePng(picture));
+    texture->Prepare(device);
+    EXPECT_TRUE(texture->IsReadable());
+    texture->Write({0, 0, 1, 1}, &blue);
+    EXPECT_EQ(texture->GetTexel(0, 0), blue);
+    EXPECT_EQ(texture->GetTexel(1, 1), red);
+    texture->DropReadableCopy();
+    EXPECT_FALSE(texture->IsReadable());
 }
 
 TEST(PictureTest, PacksSeveralIntoOne) {

@@ -159,6 +159,25 @@ TEST_F(TextLayoutTest, TextsLargerThanTheirBox) {
     EXPECT_FLOAT_EQ(layout.Lines()[0].ascent, 20 * 1.069f);
 }
 
+TEST_F(TextLayoutTest, ARimIsOneQuadRoundEachLetter) {
+    Lay("l l");
+    EXPECT_TRUE(layout.Rims().empty());
+    layout.Place({0, 0, 200, 50}, 2, atlas, 1.5f);
+    ASSERT_EQ(layout.Rims().size(), 2u);
+    const auto inkInMiddleRow = [&](const TextQuad& quad) {
+        const Rect& part = quad.texture;
+        const std::uint8_t* row =
+            atlas.Texels(0) + int(part.Center().y * GlyphAtlas::kPageSize) * GlyphAtlas::kPageSize;
+        float ink = 0;
+        for (int x = int(part.x * GlyphAtlas::kPageSize); x < int(part.Right() * GlyphAtlas::kPageSize); ++x)
+            ink += float(row[x]) / 255;
+        return ink;
+    };
+    const TextQuad rim = layout.Rims()[1], letter = layout.Quads()[1];
+    EXPECT_EQ(rim.place.Center(), letter.place.Center());
+    EXPECT_NEAR(inkInMiddleRow(rim) - inkInMiddleRow(letter), 2 * 3, 0.6);  // pixels, on both sides
+}
+
 TEST_F(TextLayoutTest, FullPagesNeverTouchTextsAlreadyPlaced) {
     const auto texelsOf = [&](const TextQuad& quad) {
         std::vector<std::uint8_t> result;

@@ -62,7 +62,7 @@ TEST_F(ImageTest, SlicesKeepTheBorder) {
     m_Image.SetSprite(MakeSprite());
     m_Image.SetKind(ImageKind::Sliced);
     GraphicMesh& mesh = m_Image.Build();
-    EXPECT_EQ(mesh.GetVertexCount(), 36);
+    EXPECT_EQ(mesh.Indices().size(), 9u * 6);
     EXPECT_FLOAT_EQ(AreaOf(mesh), 80 * 40);
     for (const Vertex& vertex : mesh.Vertices())
         if (vertex.position.x == 4) {
@@ -70,7 +70,7 @@ TEST_F(ImageTest, SlicesKeepTheBorder) {
         }
 
     m_Image.GetRectTransform().SetSizeDelta({4, 40});  // no room: the borders share it
-    EXPECT_EQ(m_Image.Build().GetVertexCount(), 24);
+    EXPECT_EQ(m_Image.Build().Indices().size(), 6u * 6);
     EXPECT_FLOAT_EQ(AreaOf(m_Image.Build()), 4 * 40);
 }
 

@@ -12,8 +12,7 @@ namespace halcyon {
 /// in where skeletons and pieces come from.
 ///
 /// It has a slot for each direction. Five are drawn; 5, 6 and 7 mirror 3, 2 and 1, with skeletons of their
-/// own
-/// ("eight assets") or with the very same ones.
+/// own ("eight assets") or with the very same ones.
 class SkinWalker : public Component {
     HALCYON_CLASS(SkinWalker, Component)
 public:

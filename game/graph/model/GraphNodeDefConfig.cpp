@@ -57,7 +57,7 @@ Ptr<NodePropertyDefVO> ReadProperty(const XmlElement& element) {
     if (const std::optional<std::string> ports = element.Attribute("portType")) {
         for (const std::string_view name : Text::Split(*ports, ",")) {
             const int* number = TypeOf<PortType>().FindNumberOf(name);
-            property->portList.push_back(number ? PortType(*number) : PortType::None);
+            property->portList.Add(number ? PortType(*number) : PortType::None);
         }
     }
     if (PropertyUtil::IsCompositeType(property->propType))

@@ -30,8 +30,10 @@ class EditorNodeGraphList {
 /// stored.
 ///
 ///     <nodes version="1">
-///         <ActionNode menu="Flow"><delayTime type="Float" default="2"
-///         portType="EnterPort,OutPort"/></ActionNode>
+///         <ActionNode menu="Flow">
+///             <delayTime type="Float" default="2" portType="EnterPort,OutPort"/>
+///         </ActionNode>
+///     </nodes>
 class GraphNodeDefConfig final : public Counted {
     HALCYON_CLASS(GraphNodeDefConfig, Counted)
 public:

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "game/graph/model/GraphDefine.h"
-#include "game/graph/model/ObjectList.h"
+#include "game/graph/model/SharedList.h"
 
 namespace halcyon {
 
@@ -22,8 +22,8 @@ public:
     PropertyType propType{};
     std::string propName, displayName, defaultValue, extraParam;
     std::string visibleType;  ///< the variants that show it, joined by ","; empty: all
-    std::vector<PortType> portList;
-    ObjectList<NodePropertyDefVO> childPropList;
+    SharedList<PortType> portList;
+    SharedList<NodePropertyDefVO> childPropList;
     bool isDynamic = false;  ///< an element of a list: not made where it is missing
 };
 
@@ -35,7 +35,7 @@ public:
     std::string ToString() const override;
 
     std::string nodeName, nodeDipslayName, nodeMenu;
-    ObjectList<NodePropertyDefVO> propertyList;
+    SharedList<NodePropertyDefVO> propertyList;
 };
 
 }  // namespace halcyon

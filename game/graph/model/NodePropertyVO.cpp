@@ -32,11 +32,11 @@ void NodePropertyVO::init(NodePropertyDefVO& definition, NodeVO* node) {
     m_NodeVo = node;
     for (int i = portList.GetCount(); i-- > 0;)
         if (!isInDefPort(portList[i].getType())) portList.RemoveAt(i);
-    for (const PortType type : definition.portList) {
+    definition.portList.ForEach([this](PortType type) {
         Ptr<PortVO> port = getPort(type);
         if (!port) portList.Add(port = Make<PortVO>());
         port->Init(*this, type, getSlotDirection(type));
-    }
+    });
 }
 
 Ptr<NodePropertyVO> NodePropertyVO::Clone() const {
@@ -71,7 +71,9 @@ std::string NodePropertyVO::ToString() const {
 }
 
 bool NodePropertyVO::isInDefPort(PortType type) const {
-    return m_PropDefVo && std::ranges::count(m_PropDefVo->portList, type) > 0;
+    bool isListed = false;
+    if (m_PropDefVo) m_PropDefVo->portList.ForEach([&](PortType listed) { isListed |= listed == type; });
+    return isListed;
 }
 
 PortVO* NodePropertyVO::getPort(PortType type) const {

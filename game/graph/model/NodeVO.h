@@ -58,14 +58,14 @@ public:
     bool isInDefPort(PortType type) const;
     PortVO* getPort(PortType type) const;  ///< the first, or nothing
     SlotDirection getSlotDirection(PortType type) const;
-    ObjectList<PortVO> getPortList() const { return portList; }
+    SharedList<PortVO> getPortList() const { return portList; }
     NodePropertyDefVO* getPropDefVo() const { return m_PropDefVo.Get(); }
     NodeVO* getNodeVo() const;
 
     std::string proName, proValue;
-    ObjectList<NodePropertyVO> childPropVOList;
+    SharedList<NodePropertyVO> childPropVOList;
     PropertyType proType{};
-    ObjectList<PortVO> portList;
+    SharedList<PortVO> portList;
 
 private:
     friend class NodeVO;
@@ -77,7 +77,7 @@ private:
 class NodeVO final : public Counted {
     HALCYON_CLASS(NodeVO, Counted)
 public:
-    using Properties = ObjectList<NodePropertyVO>;
+    using Properties = SharedList<NodePropertyVO>;
 
     NodeVO() = default;
     NodeVO(std::string kind, int id) : m_NodeGuid(id), m_NodeName(std::move(kind)) {}

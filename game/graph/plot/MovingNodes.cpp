@@ -8,8 +8,10 @@
 #include "game/graph/plot/PlotModule.h"
 #include "game/graph/plot/PlotNode.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/MasterMoveComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/DynamicEntity.h"
+#include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/stage/avatar/AvatarUtil.h"
 
 namespace halcyon {
@@ -102,7 +104,11 @@ class EntityMoveNode final : public TravelNode {
         if (!IsWalking()) return;
         GameEntity& walker = *GetTraveller();
         EntityAPI::StopAutoMove(&walker, true);
-        EntityAPI::StopMove(&walker);  // else he would go on to the next point of the path
+        // Else he would go on to the next point of the path. The server must hear of the own player's stop.
+        if (const auto* own = walker.As<PlayerRoleEntity>())
+            own->GetMasterMoveComponent()->StopMove(false);
+        else
+            EntityAPI::StopMove(&walker);
     }
     bool IsWalking() const {
         const AutoPathComponent* walk = GetTraveller() ? GetTraveller()->GetAutoPathComponent() : nullptr;

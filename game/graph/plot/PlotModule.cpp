@@ -92,6 +92,8 @@ void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) 
     CameraManager::GetInstance()->RecordCameraParam();
     m_CompleteCallback = std::move(onComplete);
     m_IsPlaying = true;
+    m_HiddenUI.reset();  // what a script has hidden between plots is not this one's to bring back
+    m_IsHideOtherPlayer = false;
 
     const unsigned plot = ++m_PlotCount;
     bool hasStarted = false;

@@ -2,6 +2,7 @@
 #include "config/NamedResources.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/core/Text.h"
+#include "engine/events/Gestures.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -45,8 +46,7 @@ class DialogueNode final : public PlotNode {
     }
     void OnCancel() override {
         XUIManager::CloseWindow(kWindow);
-        // What its jump has closed returns; where the plot has hidden all windows, the plot's end sees to
-        // that.
+        // What its jump has closed returns. A plot that has hidden all windows sees to that at its end.
         if (!HasStarted() || Plots().IsUIHidden() || XUIManager::GetHistoryDepth() <= m_HistoryDepth) return;
         XUIManager::CutHistory(m_HistoryDepth + 1);
         XUIManager::GoBackWindow();

@@ -154,6 +154,62 @@ const Snippet kSnippets[] = {
         same(GraphPropertyUtil.ConvertToBool("yes"), false) expectLogged("ConvertToBool error: yes")
         same(GraphPropertyUtil.ConvertToULong("-1"), 0) expectLogged("ConvertToULong error: -1")
     )lua"},
+    {"WhatAScriptHidBetweenPlotsStaysHidden", R"lua(
+        SettingFacade.SetOtherPlayerModelShowState(true)
+        local other = spawn(RoleEntity, 2).displayComponent
+        other:SetIsInAOI(true) other:SetIsInSameShot(true)
+        assert(other.IsShow)
+        plots:HideOtherPlayer()
+        play() tick()
+        assert(told() == "end" and not other.IsShow)
+    )lua"},
+    {"AClickWithoutItsWindowIsLoggedAndPassed", R"lua(
+        add(graph, "UIClickNode", {position = "0,0,0", icon = "Shell"})
+        play() expectLogged('UIClickNode 2: there is no UI_ClickNode with a "Btn_Click"')
+        tick() same(told(), "2 end")
+    )lua"},
+    {"ScriptsDefinePropertiesAndJoinTheirPorts", R"lua(
+        local definition = NodePropertyDefVO()
+        definition.propName, definition.portList = "flow", {PortType.EnterPort}
+        definition.portList:Add(PortType.OutPort)
+        definition.portList:Add(PortType.PropInPort)
+        define('<nodes><EntryNode/></nodes>')
+        graph = GraphNodeData()
+        graph.graphExtention = "tlgraph"
+        for _, id in ipairs({0, 5, 0}) do graph:addNode(NodeVO("EntryNode", id)) end
+        graph:InitData()
+        local a, b = graph:getNodeAt(0), graph:getNodeAt(2)
+        assert(a.nodeGuid == 6 and b.nodeGuid == 7)
+
+        local from, to = definition:ToNodePropertyVO(a), definition:ToNodePropertyVO(b)
+        local out, enter = from:getPort(PortType.OutPort), to:getPort(PortType.EnterPort)
+        assert(out:IsCompatibleWith(enter) and not out:IsCompatibleWith(nil))
+        for _, other in ipairs({from:getPort(PortType.EnterPort), to:getPort(PortType.OutPort), to:getPort(PortType.PropInPort)}) do
+            assert(not out:IsCompatibleWith(other), other.portName)
+        end
+        for _ = 1, 2 do
+            local edge = EdgeVO()
+            edge.FromNodeGuid, edge.FromPortName, edge.ToNodeGuid, edge.ToPortName = 6, out.portName, 7, enter.portName
+            graph:addEdge(edge)
+        end
+        expectLogged("error add same edge.")
+        assert(graph:getEdgeCount() == 1 and not out:IsCompatibleWith(enter))
+    )lua"},
+    {"TheServersValueFollowsTheType", R"lua(
+        local function property(type, name, value)
+            local made = NodePropertyVO(name, value)
+            made.proType = PropertyType[type]
+            return made
+        end
+        local all = property("Composite", "all", "")
+        all.childPropVOList = {property("Bool", "off", "FALSE"), property("Int", "many", "1.5"), property("Vector3", "at", "1,2.50,3,4"),
+                               property("Vector3", "nowhere", "1,2"), property("ListObject", "list", "text")}
+        local value = all:getServerValueObj()
+        expectLogged("no vector")
+        assert(value.off == false and value.many == "undef" and value.at == "1,2.5,3" and value.nowhere == "0,0,0" and value.list == "text")
+        all.childPropVOList = {property("Bool", "off", "False"), property("Int", "off", "1")}
+        fails("twice", all.getServerValueObj, all)
+    )lua"},
     {"NormalisationKeepsThePlayAndChangesNothingTheSecondTime", R"lua(
         define([[<nodes version="2">
             <EntryNode><flow portType="EnterPort,OutPort"/></EntryNode>

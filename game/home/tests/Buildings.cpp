@@ -75,6 +75,10 @@ TEST_F(BuildingTest, AFieldRipensWithTheServersClock) {
         later(60000)
         same(shown("Wheat0") .. shown("Wheat4") .. shown("get"), "011")
         same(stateOf(PET), "PetWorkingState")
+        field.displayComponent:PlayHarvestInteractive()
+        await("Chaff1")
+        field.displayComponent:StopHarvestInteractive()
+        same(shown("Chaff1"), 0)
         later(1200000)
         same(stateOf(PET), "PetStandbyState")
 
@@ -132,22 +136,22 @@ TEST_F(BuildingTest, TheFootprintFollowsTheVariant) {
 
 TEST_F(BuildingTest, ShowsOfBuildingEndByThemselvesOrWithTheBuilding) {
     Run(R"lua(
-        for _, start in ipairs({"placed", "finished"}) do
+        for _, show in ipairs({{0, "Scaffold"}, {2, "Scaffold"}, {1, "Dust"}}) do  -- placed, finished, repaired
             for _, isCutShort in ipairs({false, true}) do
-                local workshop, record, apply = build(601, 61, start == "finished" and 2 or 0)
+                local workshop, record, apply = build(601, 61, show[1])
                 record.State = 0
                 record:AddProduce(3002, NOW + 60000, 1, 0)
                 apply()
-                if start == "placed" then workshop.buildingStateComponent:ShowBuildingAnimation() end
-                await("Scaffold")
+                if show[1] == 0 then workshop.buildingStateComponent:ShowBuildingAnimation() end
+                await(show[2])
                 assert(workshop.buildingStateComponent:IsBuilding() and shown("Workshop1") == 0)
                 if not isCutShort then
                     framesUntil(function() return not workshop.buildingStateComponent:IsBuilding() end)
-                    assert(shown("Scaffold") == 0 and shown("Workshop1") == 1)
+                    assert(shown(show[2]) == 0 and shown("Workshop1") == 1)
                     same(shown("EffectWorking"), 1)
                 end
                 workshop:Release()
-                same(shown("Scaffold") + shown("Workshop1"), 0)
+                same(shown(show[2]) + shown("Workshop1"), 0)
             end
         end
     )lua");
@@ -212,6 +216,54 @@ TEST_F(BuildingTest, ASiteBecomesABuilding) {
         yard:ChangeBuildingInfo(FARM, 1, 1, true)
         yard:ChangeBuildingInfo(FARM, 0, 1, true)  -- its row names no show
         assert(not farm.BuildingStateComponent.IsBuilding and shown("Farm") == 1)
+    )lua");
+}
+
+TEST_F(BuildingTest, AYardBuildingIsOfferedOnceItIsSeenAndNotWhileItIsBuilt) {
+    Run(R"lua(
+        local offers = modules:GetModule("InteractiveModule")
+        EntityAPI.GetMaster().moveComponent:TransferToPosition(Vector3(20.9, 0, 11))
+        local _, barn = enterYard()
+        local function isOffered() return offers:GetCurrentTrigger() == barn end
+        framesUntil(isOffered)
+        yard:ChangeBuildingInfo(BARN, 0, 1, true)
+        frame(0.1, 10)
+        assert(not isOffered())
+        framesUntil(isOffered)
+        assert(shown("Barn") == 1 and yard:IsSelfHome())
+
+        yard:Clear()
+        yard:InitYard(1)  -- its buildings are there already
+        assert(logged():find("already"))
+        local inView = 0
+        entities:ForEachInAOI(function(entity) inView = inView + (entity.id == BARN and 1 or 0) end)
+        same(inView, 1)
+    )lua");
+}
+
+TEST_F(BuildingTest, APetRestsAfterEachStrollAndShowsOffOnlyThen) {
+    Run(R"lua(
+        ground('[{"vertices": [[0, 0], [12, 0], [12, 12], [0, 12]], "nodes": [[0, 1, 2, 3]]}]')
+        yard:AddNewPet(PET, 2, 10, 10)  -- no baked one, which would not tell what it plays
+        local pet = entities:GetEntity(PET)
+        pet.displayComponent:SetIsInAOI(true)
+        await("Mossback")
+        local rested, strolls, shows = 0, 0, 0
+        while strolls < 4 or shows == 0 do
+            frame(0.25)
+            if pet.moveComponent.IsMoving then
+                assert(strolls == 0 or rested > 14, rested)
+                strolls, rested = strolls + 1, 0
+                while pet.moveComponent.IsMoving do frame(0.25) end
+                frame(0.25)
+                pet.moveComponent:TransferToPosition(Vector3(10, 0, 10))  -- so that the next one has a way to go
+            elseif pet.displayComponent:GetCurrentAnimName() == "show" then
+                assert(rested < 19, rested)
+                shows = shows + 1
+            end
+            rested = rested + 0.25
+            assert(rested < 300 and strolls < 100, "it does not happen")
+        end
     )lua");
 }
 

@@ -35,8 +35,8 @@ function update(saved)
 end
 
 local lastId = 1000
-function save(saved)
-    local edits = protobuf.decode("home.HomeSceneEditRequest", request())
+function save(saved, sent)
+    local edits = protobuf.decode("home.HomeSceneEditRequest", sent or request())
     for _, edit in ipairs(edits.grounds) do saved.grounds[edit.x + edit.y * W + 1] = edit.groundStaticId end
     for _, edit in ipairs(edits.building) do
         lastId = lastId + 1

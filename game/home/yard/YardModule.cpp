@@ -9,6 +9,7 @@
 #include "framework/log/XLogger.h"
 #include "framework/time/TimeFacade.h"
 #include "game/home/HomePetEntity.h"
+#include "game/home/MakePrepared.h"
 #include "game/home/yard/YardBuildingEntity.h"
 #include "game/home/yard/YardBuildingStateComponent.h"
 #include "game/home/yard/YardBuildingUIComponent.h"
@@ -40,9 +41,10 @@ void YardModule::InitYard(EntityId owner) {
 }
 
 void YardModule::CreateBuilding(const YardBuildingCVO& row) {
-    const Ptr<YardBuildingEntity> building = MakeEntity<YardBuildingEntity>(EntityId(row.key));
-    building->InitWithConfig(&row);
-    Entities().AddEntity(*building);
+    MakePrepared<YardBuildingEntity>(EntityId(row.key), [&](YardBuildingEntity& made) {
+        made.InitWithConfig(&row);
+        Entities().AddEntity(made);
+    });
     m_Buildings.push_back(row.key);
 }
 
@@ -92,7 +94,7 @@ HALCYON_DESCRIBE(YardEventParam) {
 HALCYON_DESCRIBE(YardModule) {
     using Self = YardModule;
     type.Property("HomeOwner", &Self::GetHomeOwner)
-        .Property("IsSelfHome", &Self::IsSelfHome)
+        .Method("IsSelfHome", &Self::IsSelfHome)
         .Method("InitYard", &Self::InitYard)
         .Method("UpdateBuilding", &Self::UpdateBuilding)
         .Method("ChangeBuildingInfo", &Self::ChangeBuildingInfo)

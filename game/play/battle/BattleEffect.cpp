@@ -47,6 +47,10 @@ void CloseUpEffect::CloseUpCamera(const std::vector<float>& parameters) {
     m_Running = closeUp.Get();
 }
 
+void CloseUpEffect::Finish() {
+    if (m_Running) m_Running->Complete();
+}
+
 Ptr<Tween> CloseUpEffect::Zoom(float size, float seconds) {
     return Tweens::Float(0, 1, seconds, {this, [this, size](float share) {
                                              if (const Ref<Camera> camera = GetCamera())
@@ -76,6 +80,11 @@ void BattleEffect::PlayUIEffect(const SkillMainShowCVO& row) {
 
 void BattleEffect::StopDrakMask() {
     GetShared<BattleUIEffect>().stopDrakMask();
+}
+
+void BattleEffect::Clear() {
+    GetShared<CloseUpEffect>().Finish();
+    GetShared<BattleUIEffect>().Stop();
 }
 
 HALCYON_DESCRIBE(CloseUpEffect) {

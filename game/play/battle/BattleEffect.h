@@ -17,6 +17,7 @@ class CloseUpEffect final : public Counted {
 public:
     /// The size, then the seconds of the three phases. Any other list does nothing.
     void CloseUpCamera(const std::vector<float>& parameters);
+    void Finish();  ///< at once
 
 private:
     Ptr<Tween> Zoom(float size, float seconds);
@@ -34,6 +35,7 @@ class BattleEffect {
     static void CloseUpCamera(const std::vector<float>& parameters);
     static void PlayUIEffect(const SkillMainShowCVO& row);
     static void StopDrakMask();
+    static void Clear();  ///< ends the close-up and all that is on the screen
 
     // Scripts call these two; no display has ghosts to show.
     static bool PlayGhostMotion(bool isWanted, EntityId) { return isWanted; }

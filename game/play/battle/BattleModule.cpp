@@ -38,6 +38,8 @@ namespace {
 
 using namespace api::scene;
 
+constexpr std::int64_t kMostClockErrorMs = 10'000;
+
 ActorSkillComponent* FindSkills(EntityId id) {
     const GameEntity* entity = Entities().GetEntity(id);
     return entity ? entity->GetSkillComponent() : nullptr;
@@ -237,7 +239,11 @@ int BattleModule::getSkillCdTime(int skillId) const {
 bool BattleModule::isSkillInCd(int skillId) const {
     if (getSkillCdTime(skillId) > 0) return true;
     const SkillCVO* skill = FindSkill(skillId);
-    return skill && skill->withGlobalCD && TimeUtil::GetServerTms() < m_Cooldowns.globalEndTime;
+    if (!skill || !skill->withGlobalCD) return false;
+    // Only a cast can set it anew, so one that was dated far ahead would hold the player back for good.
+    const auto left = std::int64_t(m_Cooldowns.globalEndTime - TimeUtil::GetServerTms());
+    return left > 0 &&
+           left <= std::int64_t(GetTable<FightBaseCTable>().getGlobalCoolDown()) + kMostClockErrorMs;
 }
 
 void BattleModule::setGlobalCD(int skillId, std::uint64_t startTime) {

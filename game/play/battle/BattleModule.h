@@ -30,6 +30,7 @@ public:
     void MoveToCastSkill(int skillId, Vector3 targetPos, EntityId targetId);  ///< walks to a locked target
     void AddCastQueueSkill(int skillId, Vector3 targetPos, Vector3 direction, EntityId targetId);
     void TryCastQueueSkill();
+    void ClearCastQueue() { m_SkillCastQueue->clearQueue(); }  ///< at death, and with the scene
     bool RequestCapturePetSkill(int skillId);
     void CancelCapturePetSkill();
     void StopFillCast();  ///< lets go of a skill that is being charged

@@ -63,6 +63,22 @@ void BattleUIEffect::playBattleUIEffect(const SkillMainShowCVO& row) {
     }
 }
 
+void BattleUIEffect::Stop() {
+    stopDrakMask();
+    if (m_Flight) m_Flight->Kill();
+    for (const Ref<Tween>& show : std::exchange(m_Shows, {}))
+        if (show) show->Kill();
+    for (const Ref<SceneObject>& shown : {m_CutIn, m_FlyingName})
+        if (shown) shown->SetActive(false);
+}
+
+Sequence& BattleUIEffect::NewShow() {
+    std::erase_if(m_Shows, [](const Ref<Tween>& show) { return !show; });
+    const Ptr<Sequence> show = Tweens::NewSequence();
+    m_Shows.push_back(show.Get());
+    return *show;
+}
+
 void BattleUIEffect::PlayCutIn(const std::string& name) {
     constexpr const char* kModel = "mask/UIModel";
     if (!m_CutIn) {
@@ -79,8 +95,8 @@ void BattleUIEffect::PlayCutIn(const std::string& name) {
     const Ref<RectTransform> model = NeedPart<RectTransform>(panel, kModel);
     model->SetAnchoredPosition(m_ModelPosition + kModelEntry);
     model->SetLocalScale({1, 1, 1});
-    Tweens::NewSequence()
-        ->Append(Tweens::MoveAnchored(model, m_ModelPosition, 0.3f))
+    NewShow()
+        .Append(Tweens::MoveAnchored(model, m_ModelPosition, 0.3f))
         ->AppendPause(0.8f)
         ->Append(Tweens::MoveAnchored(model, m_ModelPosition + kModelExit, 0.5f))
         ->Join(Tweens::Scale(model, {1, 0, 1}, 0.5f))
@@ -95,7 +111,12 @@ void BattleUIEffect::PlayDarkMask(float seconds) {
         camera ? PoolManager::LoadGameObject("Effect/UIEffect/role_mask.prefab") : nullptr;
     if (!mask) return;
     m_Mask = PoolLease(mask);
-    mask->GetTransform()->SetParent(camera->GetTransform(), false);
+    // The pool forgets where an object stood, and in the camera's very place the mask would be clipped.
+    Transform& place = *mask->GetTransform();
+    if (!m_MaskPlacement) m_MaskPlacement = {place.GetLocalPosition(), place.GetLocalRotation()};
+    place.SetParent(camera->GetTransform(), false);
+    place.SetLocalPosition(m_MaskPlacement->first);
+    place.SetLocalRotation(m_MaskPlacement->second);
     m_MaskTimer = TimeFacade::CallLater(seconds, {this, &BattleUIEffect::stopDrakMask});
 }
 
@@ -113,8 +134,8 @@ void BattleUIEffect::PlayFlyingName(const std::string& name) {
 
     const Ref<CanvasGroup> blink = NeedPart<CanvasGroup>(m_FlyingName, "blink");
     blink->SetAlpha(0);
-    Tweens::NewSequence()
-        ->Append(Tweens::Fade(blink, 1, 0.15f))
+    NewShow()
+        .Append(Tweens::Fade(blink, 1, 0.15f))
         ->Append(Tweens::Fade(blink, 0, 0.15f))
         ->AppendPause(1)
         ->OnComplete({this, &BattleUIEffect::StartFlight});

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "framework/pool/PoolLease.h"
 
 namespace halcyon {
 
+class Sequence;
 class Tween;
 struct SkillMainShowCVO;
 
@@ -17,18 +21,22 @@ class BattleUIEffect final : public Counted {
 public:
     void playBattleUIEffect(const SkillMainShowCVO& row);
     void stopDrakMask();
+    void Stop();  ///< all three
 
 private:
     void PlayCutIn(const std::string& name);
     void PlayDarkMask(float seconds);
     void PlayFlyingName(const std::string& name);
     void StartFlight();
+    Sequence& NewShow();
 
     Ref<SceneObject> m_CutIn, m_FlyingName;
     Vector2 m_ModelPosition;  // in the template
     Ref<Tween> m_Flight;
+    std::vector<Ref<Tween>> m_Shows;  // of cut-in and name; a new one runs beside the earlier ones
     PoolLease m_Mask;
     int m_MaskTimer = -1;
+    std::optional<std::pair<Vector3, Quaternion>> m_MaskPlacement;  // in the template
 };
 
 }  // namespace halcyon

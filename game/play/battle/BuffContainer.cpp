@@ -9,6 +9,10 @@
 
 namespace halcyon {
 
+namespace {
+constexpr int kMostBuffs = 200;  // each has its effects, and each change walks through all
+}  // namespace
+
 Ptr<BuffEntity> BuffContainer::addBuff(const api::scene::SkillElement& element) {
     GameEntity& owner = Need(m_Owner.Get(), "the owner of a buff");
     if (owner.IsRelease()) return nullptr;
@@ -17,6 +21,8 @@ Ptr<BuffEntity> BuffContainer::addBuff(const api::scene::SkillElement& element) 
         if (const Ptr<BuffEffect> visual = known->getBuffEffect()) visual->OnMofify();
         return known;
     }
+    if (GetCount() >= kMostBuffs)
+        throw Error("Entity " + std::to_string(owner.GetId()) + " has too many buffs");
     const Ptr<BuffEntity> buff = Make<BuffEntity>();
     buff->InitBuff(owner, element);
     m_BuffList.push_back(buff);  // first: what it starts may remove it, or release its owner

@@ -1,3 +1,4 @@
+#include <variant>
 #include <vector>
 
 #include "api/client/scene.pb.h"
@@ -14,24 +15,44 @@ namespace {
 
 using namespace api::scene;
 
-using Messages = std::vector<Ptr<ScriptMessage>>;
+// Scripts hand in a table of messages or of their bytes, or the repeated field of a message.
+using Table = std::vector<Value>;
+template <class Item>
+using Items = google::protobuf::RepeatedPtrField<Item>;
 
 template <class Item>
-const Item& Read(const Ptr<ScriptMessage>& item) {
-    return Need(item ? dynamic_cast<const Item*>(&item->GetMessage()) : nullptr, Item::descriptor()->name());
+const Item& NeedItem(const google::protobuf::Message* message) {
+    return Need(dynamic_cast<const Item*>(message), Item::descriptor()->name());
 }
 
-void SetCooldowns(BattleModule& battle, const Messages& cooldowns) {
+template <class Item>
+void Copy(const Table& table, Items<Item>& items) {
+    for (const Value& entry : table) {
+        const ScriptMessage* given = entry.As<ScriptMessage>();
+        *items.Add() = given ? NeedItem<Item>(&given->GetMessage()) : Protocol::Parse<Item>(entry.ToText());
+    }
+}
+
+template <class Item>
+void Copy(const ScriptMessageList& field, Items<Item>& items) {
+    for (std::size_t i = 0; i < field.GetList().Size(); ++i) {
+        const Protocol::MessageValue entry = field.GetList()[i];
+        const auto* given = std::get_if<const google::protobuf::Message*>(&entry);
+        *items.Add() = NeedItem<Item>(given ? *given : nullptr);
+    }
+}
+
+template <class List>
+void SetCooldowns(BattleModule& battle, const List& cooldowns) {
     ScenePrepareResponse state;
-    for (const auto& cooldown : cooldowns)
-        *state.add_skill_cd() = Read<CDData>(cooldown);
+    Copy(cooldowns, *state.mutable_skill_cd());
     battle.TakeSkillState(state);
 }
 
-void SetCharges(BattleModule& battle, const Messages& charges) {
+template <class List>
+void SetCharges(BattleModule& battle, const List& charges) {
     ScenePrepareResponse state;
-    for (const auto& charge : charges)
-        *state.add_skill_charge_point() = Read<ChargePointData>(charge);
+    Copy(charges, *state.mutable_skill_charge_point());
     battle.TakeSkillState(state);
 }
 
@@ -60,8 +81,10 @@ HALCYON_DESCRIBE(BattleModule) {
         .Method("IsForbidCastSkill", &Self::IsForbidCastSkill)
         .Method("IsForbidCastSkillBySkillCastType", &Self::IsForbidCastSkillBySkillCastType)
         .Method("needShowSkillFailTip", &Self::needShowSkillFailTip);
-    type.Extension("setSkillCdData", &SetCooldowns)
-        .Extension("setChargePointData", &SetCharges)
+    type.Extension("setSkillCdData", &SetCooldowns<Table>)
+        .Extension("setSkillCdData", &SetCooldowns<ScriptMessageList>)
+        .Extension("setChargePointData", &SetCharges<Table>)
+        .Extension("setChargePointData", &SetCharges<ScriptMessageList>)
         .Extension("setChargePointData", &SetCharge)
         .Method("addSkillGroupCdTime", &Self::addSkillGroupCdTime)
         .Method("addSkillCdTime", &Self::addSkillCdTime)

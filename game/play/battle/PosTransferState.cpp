@@ -10,6 +10,7 @@
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/NeedFinite.h"
 #include "game/play/battle/SkillRows.h"
+#include "game/play/battle/bullets/BulletType.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
@@ -24,7 +25,6 @@ namespace {
 
 using namespace api::scene;
 
-enum AddType { kDash = 11, kBlink = 12, kCharge = 13, kLeap = 14, kRush = 29 };
 constexpr float kBlinkSpeed = 40;
 constexpr float kThereAlready = 0.001f;
 
@@ -39,15 +39,15 @@ void PosTransferState::StartTransfer(const PosChangeNotify& notify) {
     const Vector3 end(notify.target_x(), 0, notify.target_y());
     float speed = float(notify.speed());
     switch (row.AddType) {
-        case kDash:
-        case kCharge:
-        case kRush:
+        case BulletType::MarchForward:
+        case BulletType::PushForward:
+        case BulletType::Leap:
             PlayContinuousAudio(row.audioContinuou);
             break;
-        case kBlink:
+        case BulletType::Blink:
             speed = kBlinkSpeed;
             break;
-        case kLeap:
+        case BulletType::Chasing:
             owner.GetMoveComponent()->changeDisplayDirection(end - owner.GetDisplayPosition());
             break;
         default:

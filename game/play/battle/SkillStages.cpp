@@ -241,6 +241,7 @@ HALCYON_DESCRIBE(SkillBaseStage) {
         .Method("moveInteruptSkill", &Self::moveInteruptSkill)
         .Method("notifyComplete", &Self::notifyComplete)
         .Method("Complete", &Self::Complete)
+        .Method("OnComplete", &Self::Complete)
         .Method("GoToNextState", &Self::GoToNextState)
         .Method("playEffectDelay", &Self::playEffectDelay);
 }

@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "engine/object/ClassBuilder.h"
+#include "framework/events/EventIds.h"
+#include "framework/events/GlobalEventListener.h"
 #include "framework/time/TimeFacade.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/entity/EntityAPI.h"
@@ -21,10 +23,12 @@ void StageDelayEffect::playEffect(std::string effectPath, int delayMilliseconds,
         return;
     if (delayMilliseconds < 1) return Create();
     m_Timer = TimeFacade::CallLater(float(delayMilliseconds) / 1000, {this, &StageDelayEffect::Create});
+    GlobalEventListener::AddListener(GlobalEventDefine::On_Leave_Scene,
+                                     {this, &StageDelayEffect::OnLeaveScene});
 }
 
 void StageDelayEffect::Create() {
-    m_Timer = -1;
+    StopTimer();
     GameEntity* caster = m_Caster.Get();
     if (!caster || caster->IsRelease() || !EntityAPI::IsShowEffectBySetting(caster)) return;
     DisplayComponent* display = caster->GetDisplayComponent();
@@ -36,7 +40,11 @@ void StageDelayEffect::Create() {
 }
 
 void StageDelayEffect::StopTimer() {
-    if (m_Timer != -1) TimeFacade::StopTimer(std::exchange(m_Timer, -1));
+    if (m_Timer == -1) return;
+    const Ptr<StageDelayEffect> self = this;  // timer and listener may be its last holders
+    TimeFacade::StopTimer(std::exchange(m_Timer, -1));
+    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
+                                        {this, &StageDelayEffect::OnLeaveScene});
 }
 
 void StageDelayEffect::release() {

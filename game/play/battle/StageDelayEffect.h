@@ -8,7 +8,8 @@
 
 namespace halcyon {
 
-/// An effect on a caster that may begin a little later. While it waits it needs no holder.
+/// An effect on a caster that may begin a little later. While it waits it needs no holder; leaving
+/// the scene ends the wait.
 class StageDelayEffect final : public Counted {
     HALCYON_CLASS(StageDelayEffect, Counted)
 public:
@@ -19,6 +20,7 @@ public:
 
 private:
     void StopTimer();
+    void OnLeaveScene(const Value&) { StopTimer(); }
     void Create();
 
     std::string m_EffectPath;

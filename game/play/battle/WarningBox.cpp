@@ -70,10 +70,8 @@ void WarningBox::OnLoadComplete(Ref<SceneObject> object) {
     place->SetPosition(m_Position);
     place->SetRotation(m_Rotation);
     place->SetLocalScale(m_Scale);
-    if (const Ref<Animator> animator = object->GetComponentInChildren<Animator>()) {
+    if (const Ref<Animator> animator = object->GetComponentInChildren<Animator>())
         animator->SetSpeed(m_ActionRate);
-        animator->Restart();  // the pool hands it out as its last user left it
-    }
 }
 
 void WarningBox::SetTotalTime(float seconds) {

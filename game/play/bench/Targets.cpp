@@ -6,7 +6,7 @@
 #include "game/play/bench/Registry.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/MonsterEntity.h"
-#include "game/play/world/AOIComponent.h"
+#include "game/play/world/GridContainer.h"
 
 namespace halcyon {
 namespace {
@@ -15,10 +15,13 @@ namespace {
 void TargetSearch500(benchmark::State& state) {
     const Registry registry;
     ModuleManager::OfGame().AddModule("BattleModule", Make<BattleModule>());
+    const Ptr<AOIScanner> scanner = Make<AOIScanner>();
+    scanner->SetGridContainer(Entities().GetGridContainer());
+    Entities().GetGridContainer()->SetScanner(scanner);
     for (int i = 0; i <= 500; ++i) {
         const Ptr<GameEntity> entity = MakeEntity<MonsterEntity>(EntityId(i) + 1);
         entity->forceId = i == 0 ? 1 : 2;
-        if (i == 0) entity->GetAoiComponent()->ScanWithCamera(true);
+        if (i == 0) scanner->SetGridScanner(entity.Get());
         entity->GetMoveComponent()->InitMoveData({float(i % 25) / 4, 0, float(i / 25) / 4}, {0, 0, 1}, 4);
         Entities().AddEntity(*entity);
     }
@@ -26,8 +29,10 @@ void TargetSearch500(benchmark::State& state) {
     row->TargetType = ListInt({2});
     row->SearchEnemyRange = 10;
     GameEntity& attacker = *Entities().GetMaster();
-    if (!FightUtil::GetNearestTargetInIndicator(attacker, *row, true))
-        state.SkipWithError("Nobody is in view");
+    int inView = 0;
+    Entities().GetGridContainer()->LookAtAll([&](GameEntity&) { ++inView; });
+    if (inView != 501 || !FightUtil::GetNearestTargetInIndicator(attacker, *row, true))
+        state.SkipWithError("They are not all in view");
     Measure(state,
             [&] { benchmark::DoNotOptimize(FightUtil::GetNearestTargetInIndicator(attacker, *row, true)); });
     ModuleManager::OfGame().RemoveModule("BattleModule");

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/object/Type.h"
@@ -16,8 +18,11 @@ class Subject : public Counted {
 public:
     /// Nothing happens when it is no such observer, or is there already.
     void AddObserver(Counted& object) {
+        // Most components are none, and a cast that fails is slow.
+        static std::vector<const std::type_info*> strangers;
+        if (std::ranges::count(strangers, &typeid(object)) > 0) return;
         auto* observer = dynamic_cast<Observer*>(&object);
-        if (!observer) return;
+        if (!observer) return strangers.push_back(&typeid(object));
         for (const Entry& entry : m_Observers)
             if (entry.observer == observer) return;
         if (m_Observers.empty()) m_Observers.reserve(kUsualCount);

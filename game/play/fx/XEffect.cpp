@@ -76,9 +76,12 @@ void XEffect::SetScale(Vector3 scale) {
     ApplyScale();
 }
 
-/// The bones of one who faces left are mirrored, and so is the turn of what hangs on them.
+/// The bones of one who faces left are mirrored, and so is the turn of what hangs on them. The root and
+/// the fight point are no bones of the model, and stay as they are.
 float XEffect::GetYawFor(Vector3 direction) const {
     if (Near(direction, {})) return 0;
+    const BoneEnum bone = getHangBone();
+    if (bone == BoneEnum::Root || bone == BoneEnum::Fight_Calculation) return YawFromRight(direction);
     const bool isMirrored =
         m_IsFollowActor && m_Bearer && !m_Bearer->IsRelease() && m_HangedParent->IsFacingLeft();
     return isMirrored ? WrapAngle(180 - YawFromRight(direction)) : YawFromRight(direction);

@@ -52,7 +52,7 @@ void MonsterEntity::initMonsterSummary(const api::scene::AOINpcSummary& summary)
     if (auto* sounds = GetComponent<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent))
         sounds->InitWithMonsterConfig(&row);
     if (row.ObjectType == kUntitledAndUnbuffed) m_BuffComponent->SetEnabled(false);
-    if (CapturePetComponent* capture = CapturePetComponent::Find(this))
+    if (CapturePetComponent* capture = GetCapturePetComponent())
         row.petId == -1 ? capture->SetEnabled(false) : capture->InitWithMonsterStaticID(m_StaticId);
     ChangeState(EntityStateName::IdleState);
 }
@@ -72,6 +72,10 @@ bool MonsterEntity::IsBoss() const {
     return GetObjectType() >= kFirstBoss && GetObjectType() <= kLastBoss;
 }
 
+CapturePetComponent* MonsterEntity::GetCapturePetComponent() const {
+    return GetComponent<CapturePetComponent>(ComponentDefine::CapturePetComponent);
+}
+
 void MonsterEntity::CapturingSuccessToRemove() {
     static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->CapturingSuccess();
 }
@@ -83,7 +87,8 @@ HALCYON_DESCRIBE(MonsterEntity) {
         .Method("GetGroupId", &MonsterEntity::GetGroupId)
         .Method("IsCapturing", &MonsterEntity::IsCapturing)
         .Method("GetCapturingRoleName", &MonsterEntity::GetCapturingRoleName)
-        .Method("CapturingSuccessToRemove", &MonsterEntity::CapturingSuccessToRemove);
+        .Method("CapturingSuccessToRemove", &MonsterEntity::CapturingSuccessToRemove)
+        .Property("capturePetComponent", &MonsterEntity::GetCapturePetComponent);
 }
 
 }  // namespace halcyon

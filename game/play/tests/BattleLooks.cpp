@@ -1,17 +1,20 @@
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/play/tests/PlayTest.h"
 
 namespace halcyon::test {
 namespace {
 
-// Add-shows of the sample: 1 is the homing bolt, 8 the round warning of 1.5 s; 9NN has the type NN.
+// Add-shows of the sample: 1 is the homing bolt, 8 the round warning of 1.5 s; 9NN has the type NN. The
+// skills 9001 and 9101 charge a rectangle, 301 throws the net.
 constexpr const char* kSteps = R"lua(
     spawn(PlayerRoleEntity, 1)
     function own() return entities:GetEntity(1) end
     own().forceId = 1
     own().displayComponent:SetIsInAOI(true)
-    function monster(id, x)
+    function monster(id, x, row)
         local foe = spawn(MonsterEntity, id, x, 0)
-        foe:initMonsterSummary(message("AOINpcSummary", {static_id = 2001}))
+        foe:initMonsterSummary(message("AOINpcSummary", {static_id = row or 2001}))
         foe.forceId = 2
         foe.displayComponent:SetIsInAOI(true)
         return foe
@@ -20,6 +23,18 @@ constexpr const char* kSteps = R"lua(
         return BulletFactory.createBullet(id, row, caster, 0, 0, target, x or 0, z or 0, 10, Vector3(2, 1, 4), buff or 0)
     end
     function count(name) return #named(name) end
+    function about(got, wanted, slack) assert(math.abs(got - wanted) <= (slack or 0.01), got .. ", not " .. wanted) end
+    -- How many of its sounds play: they take places from the others.
+    function sounds(entity)
+        local audio, ids = entity.audioComponent, {}
+        repeat ids[#ids + 1] = audio:PlaySound("Click", true) until ids[#ids] == -1
+        for i = 1, #ids - 1 do audio:StopSound(ids[i]) end
+        return 11 - #ids
+    end
+    function show(mainShow, milliseconds)
+        local stage = {stage = "CastStage", stage_last = milliseconds, main_show_id = mainShow}
+        receive(30012, "CastSkillNotify", {caster_id = 1, skill_id = 601, stages = {stage}})
+    end
     function await(name) framesUntil(function() return count(name) > 0 end) return named(name)[1] end
     function buff(id, element, layer)
         return own().buffComponent:addBuff(message("SkillElement", {buff_id = id, element_id = element, layer = layer}))
@@ -71,6 +86,91 @@ const Snippet kSnippets[] = {
         fails("finite", shoot, 4, 903, 1, 0, math.huge)
         monster(2, 3).displayComponent:SetVisibleByPlot(false)
         same(shoot(5, 903, 2, 0), nil)
+    )lua",
+     kSteps},
+    {"EffectsFollowAnEntityAndOrbsAreShotAtIt", R"lua(
+        local foe = monster(2, 6)
+        same(shoot(0, 904, 1, 0), nil)
+        local following = shoot(0, 904, 1, 2)
+        foe.moveComponent:TransferToPosition(Vector3(4, 0, 0))
+        frame()
+        near(named("SparkBolt")[1].position, 4, 0)
+        same(named("SparkBolt")[1].localScale.x, 2)
+        following:Release()
+
+        -- The second is shot at the very point that it starts from.
+        for _, target in ipairs({foe, false}) do
+            local orb = BulletFactory.CreateElementBullet(own(), Vector3(0, 0, 1), "SparkBolt", "")
+            orb:Shoot(target or nil, own().fightPosition, 10, -1, "SparkHit")
+            local ticks = 0
+            repeat frame() orb:Tick() ticks = ticks + 1 until orb.IsReleased or ticks == 99
+            about(ticks, target and 20 or 1, 1)
+            about(orb:GetCurrentPos().x, target and 4 or 0)
+        end
+        assert(count("SparkHit") > 0 and count("SparkBolt") == 0)
+    )lua",
+     kSteps},
+    {"LinesJoinTwoEntitiesForTheirTime", R"lua(
+        useAudio()
+        local function ends(from, to)
+            local line = await("Tether")
+            about(line.position.x, from)
+            about(line.right.x, to > from and 1 or -1, 0.1)
+        end
+        PoolManager.AddGameObjectPool("Effect/SkillEffect/Tether.prefab", ResFacade.LoadGameObjectByPath("Effect/ElementEffect/Tether.prefab"))
+        for _, loose in ipairs(named("Tether")) do loose.object:SetActive(false) end
+        monster(2, 6)
+        receive(30129, "ReboundLineNotify", {add_show_id = 926, owner_id = 1, start_id = 2, target_id = 77, target_x = 9})
+        ends(6, 9)
+        frame(0.1, 4)
+        same(count("Tether"), 0)
+
+        for source, lines in pairs({[2] = 1, [77] = 0}) do
+            own().buffComponent:addBuff(message("SkillElement", {buff_id = 1, element_id = 971, buff_source_id = source}))
+            same(sounds(own()), 1)
+            if lines == 1 then ends(6, 0) end
+            frame(0.2, 60)
+            same(count("Tether"), lines)
+            own().buffComponent:removeBuff(1)
+            assert(count("Tether") == 0 and sounds(own()) == 0)
+        end
+    )lua",
+     kSteps},
+    {"AStagesEffectsOutliveItUnlessTheyFollowItsTime", R"lua(
+        useAudio()
+        show(901, 300)
+        same(sounds(own()), 1)
+        frame(0.1, 4)
+        assert(count("Gust") == 0 and sounds(own()) == 0)
+        frame(0.1, 2)
+        same(count("Gust"), 1)
+        frame(0.2, 10)
+
+        for _, case in ipairs({{300, 1}, {30, 0}}) do
+            show(902, case[1])
+            frame(0.02, 8)
+            same(count("Gust"), case[2])
+            frame(0.02, 10)
+            same(count("Gust"), 0)
+        end
+        own().displayComponent:SetVisibleByPlot(false)
+        show(902, 300)
+        own().displayComponent:SetVisibleByPlot(true)
+        frame(0.02, 8)
+        same(count("Gust"), 0)
+    )lua",
+     kSteps},
+    {"ADashSoundsWhileItLasts", R"lua(
+        useAudio()
+        for _, case in ipairs({{913, 2, 1}, {929, 4, 1}, {914, 2, 0}}) do
+            receive(30102, "PosChangeNotify", {entity_id = 1, add_show_id = case[1], speed = 10, target_x = case[2]})
+            frame(0.1)
+            about(math.abs(own().displayPosition.x - case[2]), 1, 0.05)
+            same(sounds(own()), case[3])
+            frame(0.1, 2)
+            same(sounds(own()), 0)
+        end
+        assert(own().moveComponent.displayDirection.x < 0, "a chase turns")
     )lua",
      kSteps},
     {"WarningsLastTheirTimeAndStartAnewFromThePool", R"lua(
@@ -142,6 +242,92 @@ const Snippet kSnippets[] = {
         same(count("Indicator_Range"), 0)
     )lua",
      kSteps},
+    {"ChargingGrowsToItsFinalSizeAndNoFurther", R"lua(
+        local aim = own().skillIndicatorComponent
+        local function sizes(share)
+            local range = aim:GetTargetDir():Length()
+            about(named("Indicator_Range")[1].localScale.x, range * share, 0.05)
+            about(named("Indicator_Rect")[1].localScale.z, range * share, 0.05)
+        end
+        own():ShowIndicator(9001)
+        aim:ShowSkillRange()
+        sizes(0.2)
+        frame(0.051, 5)
+        sizes(0.608)
+        frame(0.2, 3)
+        sizes(1)
+        own():ShowIndicator(9101)  -- in no time
+        sizes(0.8)
+        frame(0.1, 2)
+        sizes(0.8)
+    )lua",
+     kSteps},
+    {"ScriptsMayTakeTheIndicatorsStepsAtAnyTime", R"lua(
+        local aim = own().skillIndicatorComponent
+        local function steps(ringsThen)
+            for step in ("HideSkillRange StopFillTimer UpdateFill SetIndicator SetDefaultDirection ShowSkillRange UpdateFill"):gmatch("%a+") do
+                aim[step](aim)
+            end
+            frame()
+            same(count("Indicator_Range"), ringsThen)
+        end
+        steps(0)
+        own():ShowIndicator(9001)
+        steps(1)
+        entities:RemoveEntity(1)
+        steps(0)
+    )lua",
+     kSteps},
+    {"AHandAimMarksWhomItFindsAndAsksForPetsThatAreFree", R"lua(
+        local battle, aim = modules:GetModule("BattleModule"), own().skillIndicatorComponent
+        local pet, rare, boss = monster(2, 3), monster(3, -3, 911), monster(4, 6, 2002)
+        entities.gridContainer:UpdateGrid(own())
+        local function aimAt(skill, x)
+            if skill then own():ShowIndicator(skill) end
+            own():SetIndicatorDirectionOrAim(Vector2(x / 6.5, 0), true)
+            frame()
+            return aim:GetAttackTarget()
+        end
+        same(aimAt(201, 6), boss)
+        same(await("Selector_Target_Enemy").parent, boss.displayComponent:GetActorRoot():Find("foot"))
+        same(aimAt(nil, -3), nil)  -- the rarest ones are only caught
+        same(count("Selector_Target"), 0)
+
+        same(aimAt(301, 6), nil)
+        same(aimAt(nil, 3), pet)
+        assert(not battle:RequestCapturePetSkill(301))
+        EntityAPI.SetCapturePetState(true)
+        assert(battle:RequestCapturePetSkill(301) and battle:IsPreCastSkill())
+        battle:OnSkillCastResponse(0, nil)
+        for source, wanted in pairs({[1] = pet, [77] = false}) do
+            pet.buffComponent:addBuff(message("SkillElement", {buff_id = 1, element_id = 929, buff_source_id = source}))
+            same(aimAt(nil, 3), wanted or nil)
+        end
+
+        receive(41712, "PetCatchNotify", {petUid = 3, timeout = TimeUtil.GetServerTms() + 2500})
+        local time = await("UI_CaptureBossTime"):Find("Time").object:GetComponent("TextGraphic")
+        same(time.text, "00:02")
+        same(aimAt(nil, -3), rare)
+        own():HideIndicator()
+        frame(0.2, 5)
+        same(time.text, "00:01")
+        frame(0.2, 8)
+        same(count("UI_CaptureBossTime"), 0)
+        EntityAPI.SetCapturePetState(false)
+    )lua",
+     kSteps},
+    {"ScreenEffectsLookTheSameEachTime", R"lua(
+        local screen = BattleUIEffect()
+        for _ = 1, 2 do
+            screen:playBattleUIEffect(ConfigFacade.getTables.SkillMainShowCTable:getByID(6))
+            same(named("role_mask")[1].localPosition.z, 2)
+            frame(0.1, 11)
+            assert(count("role_mask") + count("battle_effect_1") + count("UI_SkillStrikingSmall") == 3)
+            frame(0.1, 9)
+            assert(count("role_mask") + count("battle_effect_1") + count("UI_SkillStrikingSmall") == 0)
+        end
+    )lua",
+     kSteps},
     {"EachKindOfNumberHasItsOwnDigits", R"lua(
         local text = FloatDigitUtil.ConvertToSpriteText
         same(text(1234, FloatDigitType.Damage), "YZ[\\")
@@ -187,6 +373,24 @@ const Snippet kSnippets[] = {
      kSteps},
 };
 HALCYON_PLAY_TESTS(BattleLooks, kSnippets);
+
+TEST_F(PlayTest, ShapesForScriptsLieOnTheGroundAndPointForward) {
+    Run(R"lua(
+        SkillIndicatorCreater.CreateSectorOrCircleMesh(2, 60, 0, nil)
+        SkillIndicatorCreater.CreateSectorOrCircleMesh(2, 360, 8, nil)
+        SkillIndicatorCreater.CreateRectMesh(3, 5, nil)
+    )lua");
+    const struct {
+        const char* name;
+        Vector3 least, most;
+    } shapes[] = {{"AimFan", {-1, 0, 0}, {1, 0, 1.732f}},
+                  {"AimCircle", {-2, 0, -2}, {2, 0, 2}},
+                  {"AimRect", {-1.5f, 0, 0}, {1.5f, 0, 5}}};
+    for (const auto& [name, least, most] : shapes) {
+        const Bounds bounds = SceneObject::Find(name)->GetComponent<MeshRenderer>()->GetMesh()->GetBounds();
+        EXPECT_LT((bounds.min - least).Length() + (bounds.max - most).Length(), 0.01f) << name;
+    }
+}
 
 }  // namespace
 }  // namespace halcyon::test

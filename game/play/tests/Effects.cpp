@@ -66,6 +66,7 @@ TEST_F(EffectTest, TurnsAndMirrors) {
         bool isFlip, isRotate;
         Bearer bearer;
         float yawBefore, yawAfter, depthBefore, depthAfter;  // as set before the arrival, and after it
+        BoneEnum bone = BoneEnum::Foot;
     } cases[] = {
         {{1, 5, 0}, 1, true, true, None, 0, 0, 1, 1},
         {{-1, 0, 0}, 1, false, true, None, 180, 180, 1, 1},
@@ -78,13 +79,14 @@ TEST_F(EffectTest, TurnsAndMirrors) {
         {{0, 0, 0}, 1, true, true, FacesLeft, 0, 0, 1, 1},
         {{-1, 0, 1}, 1, true, true, FacesRight, 225, 225, -1, -1},
         {{-1, 0, 1}, 1, true, true, FacesLeft, 315, 315, 1, 1},
+        {{-1, 0, 1}, 1, true, true, FacesLeft, 225, 225, -1, -1, BoneEnum::Root},
     };
     DisplayComponent& bearer = Figure(2, {});
     for (const auto& wanted : cases)
         for (const bool isBefore : {true, false}) {
             SCOPED_TRACE(std::to_string(&wanted - cases) + (isBefore ? " before" : " after"));
             const std::string path = Template([&](EffectFx& fx) {
-                fx.isFlip = wanted.isFlip, fx.isRotate = wanted.isRotate, fx.hangBone = BoneEnum::Foot;
+                fx.isFlip = wanted.isFlip, fx.isRotate = wanted.isRotate, fx.hangBone = wanted.bone;
             });
             const Ptr<XEffect> effect =
                 isBefore ? Effects::CreateNoneDestroyEffect(path) : Effects::CreateEffectSync(path, false);
@@ -100,6 +102,7 @@ TEST_F(EffectTest, TurnsAndMirrors) {
                                         isBefore ? wanted.yawBefore : wanted.yawAfter),
                         0, 0.1);
             EXPECT_AT(Node(*effect).GetLocalScale(), 3, 3, isBefore ? wanted.depthBefore : wanted.depthAfter);
+            if (wanted.bone == BoneEnum::Root) continue;  // hanging there drops the offset
             EXPECT_AT(Node(*effect).GetLocalPosition(), 1, 2, 3);
         }
 }

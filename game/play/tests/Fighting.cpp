@@ -1,4 +1,7 @@
+#include "api/client/scene.pb.h"
 #include "game/play/tests/PlayTest.h"
+#include "host/LuaScriptManager.h"
+#include "host/messages/ScriptMessage.h"
 
 namespace halcyon::test {
 namespace {
@@ -87,6 +90,27 @@ const Snippet kSnippets[] = {
         same(own.moveComponent.Speed, 4)
     )lua",
      kSteps},
+    {"WhoMayNotTurnRunsBackwards", R"lua(
+        local own = player()
+        local display = own.displayComponent
+        own:initRoleSummary(message("AOIRoleSummary", {gender = 1, jobId = 100, playerModel = {fashion = {1, 2}}}))
+        display:SetIsInAOI(true)
+        local actor = display:GetActorRoot().object:GetComponent("Actor")
+        framesUntil(function() return actor:getAvatarObject() ~= nil end)
+        local figure = actor:GetComponentOnModel("SkeletonRenderer")
+        local function steer(x, facing, isBackwards)
+            EntityAPI.MasterMove(Vector3(x, 0, 0), true)
+            frame(0.1, 2)
+            same(display:GetFacingDir(), facing)
+            same(figure.tracks:GetCurrent(0).reverse, isBackwards)
+        end
+        steer(1, FacingDir.Right, false)
+        cast(1, 9001, stage("Cast", 300, {moveCastSpeed = 2}))
+        steer(-1, FacingDir.Right, true)
+        frame(0.1, 2)
+        steer(-1, FacingDir.Left, false)
+    )lua",
+     kSteps},
     {"AChargeIsLetGoOfOnceAtItsLimit", R"lua(
         local own = player()
         own:ShowIndicator(9001)
@@ -150,9 +174,11 @@ const Snippet kSnippets[] = {
         same(battle:getChargePointData(701).point, 2)
 
         cast(1, 201)
-        assert(battle:isSkillInCd(201) and not battle:isSkillInCd(501))
+        assert(battle:isSkillInCd(201) and battle:isSkillInCd(501) and not battle:isSkillInCd(601))
         frame(0.26, 2)
         assert(not battle:isSkillInCd(201))
+        battle:setGlobalCD(201, now() + 3600000)
+        assert(not battle:isSkillInCd(201), "a cast that is dated an hour ahead holds the player back")
         same(told(), "1003 1003 -1003 1002")
     )lua",
      kSteps},
@@ -204,6 +230,49 @@ const Snippet kSnippets[] = {
             pursue()
             ending()
             assert(requests() == 0 and own.displayPosition.x > 8 and not own.moveComponent.IsMoving)
+        end
+    )lua",
+     kSteps},
+    {"EitherSideMayDieOrLeaveAtAnyPoint", R"lua(
+        local function shoot(from, to)
+            receive(30031, "CreateBulletNotify", {add_show_id = 1, start_id = from, target_id = to, speed = 5})
+        end
+        local doings = {
+            flies = function() shoot(1, 2) frame() end,
+            loads = function() shoot(2, 1) end,
+            pursues = function() battle:MoveToCastSkill(101, Vector3(), 2) frame() end,
+            aims = function(own)
+                own:ShowIndicator(201)
+                own:SetIndicatorDirectionOrAim(Vector2(0.9, 0), true)
+                frame()
+                same(#named("Selector_Target"), 1)
+            end,
+            queues = function()
+                cast(1, 601, stage("Cast", 200))
+                battle:AddCastQueueSkill(201, Vector3(), Vector3(), 2)
+            end,
+        }
+        local fates = {
+            dies = function(entity) entity.hpComponent:SetHp(0, 9) end,
+            leaves = function(entity) entities:RemoveEntity(entity.id) end,
+        }
+        for doing, begin in pairs(doings) do
+            for fate, strike in pairs(fates) do
+                for victim = 1, 2 do
+                    local own, foe = player(), monster(2, 6)
+                    for _, fighter in ipairs({own, foe}) do fighter.displayComponent:SetIsInAOI(true) end
+                    entities.gridContainer:UpdateGrid(own)
+                    begin(own)
+                    strike(entities:GetEntity(victim))
+                    frame(0.1, 20)
+                    local case = table.concat({doing, victim, fate}, " ")
+                    assert(not asked() and not own.moveComponent.IsMoving, case)
+                    assert(victim == 1 or #named("Selector_Target") == 0, case)
+                    framesUntil(function() return BulletManager.GetCount() == 0 end)
+                    selector:Clear()
+                    entities:RemoveAllActor()
+                end
+            end
         end
     )lua",
      kSteps},
@@ -272,37 +341,71 @@ const Snippet kSnippets[] = {
         local own, nan, one = player(), 0 / 0, {stage("Cast", 100)}
         spawn(DynamicEntity, 2)
         own.displayComponent:SetIsInAOI(true)
-        for _, case in ipairs({
-            {"CastSkillNotify", {caster_id = 2, skill_id = 101, stages = one}},
-            {"CastSkillNotify", {caster_id = 1, skill_id = 7, stages = one}, "row"},
-            {"CastSkillNotify", {caster_id = 1, skill_id = 101, stages = one, target_x = nan}, "finite"},
-            {"CastSkillNotify", {caster_id = 1, skill_id = 201, stages = {stage("Cast", 9, {moveCastSpeed = 1 / 0})}}, "finite"},
-            {"SkillStageCompleteNotify", {id = 2}},
-            {"SkillStageCompleteNotify", {id = 1, target_y = nan}, "finite"},
-            {"PosChangeNotify", {entity_id = 2, add_show_id = 101}},
-            {"PosChangeNotify", {entity_id = 1, add_show_id = 777, target_x = 9}, "add-show"},
-            {"PosChangeNotify", {entity_id = 1, add_show_id = 101, target_x = nan}, "finite"},
-            {"SkillElementNotify", {target_id = 2, elements = {{element_id = 961}, {element_id = 962, buff_id = 1}, {element_id = 7}}}, "Id:7"},
-            {"SkillElementNotify", {target_id = 1, elements = {{element_id = 961, bin = "\255"}}}, "PosChangeElement"},
-            {"SkillAddShowNotify", {add_show_id = 8, source_id = 1, start_x = nan}, "finite"},
-            {"CreateBulletNotify", {add_show_id = 1, start_id = 1, speed = nan}, "finite"},
-            {"EndBulletNotify", {bullet_id = 77}},
-            {"ReboundLineNotify", {add_show_id = 777, owner_id = 1}, "Id:777"},
-            {"ReboundLineNotify", {add_show_id = 101, owner_id = 1}, "0"},
+        local function details(id, type, bin) return {effect = {{target_id = id, type = type, bin = bin}}} end
+        local cooling = message("SkillCDNotify", {skillId = 7, endTime = 1})
+        for number, case in ipairs({
+            {30012, "CastSkillNotify", {caster_id = 2, skill_id = 101, stages = one}},
+            {30012, "CastSkillNotify", {caster_id = 1, skill_id = 7, stages = one}, "row"},
+            {30012, "CastSkillNotify", {caster_id = 1, skill_id = 101, stages = one, target_x = nan}, "finite"},
+            {30012, "CastSkillNotify", {caster_id = 1, skill_id = 201, stages = {stage("Cast", 9, {moveCastSpeed = 1 / 0})}}, "finite"},
+            {30014, "CastSkillFailedResponse", {skill_id = 7, reason = 4001}, "Id:7"},
+            {30016, "SkillInterruptNotify", {id = 2}},
+            {30113, "SkillStageCompleteNotify", {id = 2}},
+            {30113, "SkillStageCompleteNotify", {id = 1, target_y = nan}, "finite"},
+            {30102, "PosChangeNotify", {entity_id = 2, add_show_id = 101}},
+            {30102, "PosChangeNotify", {entity_id = 1, add_show_id = 777, target_x = 9}, "add-show"},
+            {30102, "PosChangeNotify", {entity_id = 1, add_show_id = 101, target_x = nan}, "finite"},
+            {30026, "SkillElementNotify", {target_id = 2, elements = {{element_id = 961}, {element_id = 952}, {element_id = 962, buff_id = 1}, {element_id = 7}}}, "Id:7"},
+            {30026, "SkillElementNotify", {target_id = 1, elements = {{element_id = 961, bin = "\255"}}}, "PosChangeElement"},
+            {30026, "SkillElementNotify", {target_id = 1, elements = {{element_id = 952, bin = "\255"}}}, "SpChangeElement"},
+            {30034, "BuffRemoveNotify", {target_id = 2, buff_id = 1}},
+            {30013, "SkillAddShowNotify", {add_show_id = 8, source_id = 1, start_x = nan}, "finite"},
+            {30013, "SkillAddShowNotify", {add_show_id = 777}, "add-show"},
+            {30031, "CreateBulletNotify", {add_show_id = 1, start_id = 1, speed = nan}, "finite"},
+            {30031, "CreateBulletNotify", {add_show_id = 927, start_id = 2, target_id = 2, speed = 1, buff_id = 1}},
+            {30032, "EndBulletNotify", {bullet_id = 77}},
+            {30033, "AoiTrapStatusChangeNotify", {uid = 2, status = 1}, "no TrapDisplayComponent"},
+            {30129, "ReboundLineNotify", {add_show_id = 777, owner_id = 1}, "Id:777"},
+            {30129, "ReboundLineNotify", {add_show_id = 101, owner_id = 1}, "a cell that has 0"},
+            {30129, "ReboundLineNotify", {add_show_id = 926, owner_id = 1, start_x = nan}, "finite"},
+            {30103, "SkillReplaceElement", {oldSkillId = 7, newSkillId = -1}},
+            {30127, "BattleAttrNotify", {attributes = {[777] = 1}}, "Id:777"},
+            {30130, "CastSwitchSkillNotify", {skill_group_id = 777}},
+            {30017, "EmptyEffectNotify", details(1, 0, "\255"), "DamageActionNotify"},
+            {30017, "EmptyEffectNotify", details(1, 5, cooling), "row"},
+            {41712, "PetCatchNotify", {petUid = 2, catchResult = true, skillId = 301}},
         }) do
-            local handle = battle["On" .. case[1]]
-            local ok, complaint = pcall(handle, battle, message(case[1], case[2]))
-            complaint = (ok and "" or complaint) .. logged()
-            assert(case[3] and complaint:find(case[3], 1, true) or not case[3] and complaint == "", case[1] .. ": " .. complaint)
-            assert(not pcall(handle, battle, "\255"))
+            receive(table.unpack(case, 1, 3))
+            local complaint = logged():gsub("\n  at [^\n]*", "")
+            assert(case[4] and complaint:find(case[4], 1, true) or not case[4] and complaint == "", number .. ": " .. complaint)
+            receiveBytes(case[1], "\255")
+            assert(logged():find(case[2]), number)
             frame()
             near(own.displayPosition, 0, 0)
             assert(EntityAPI.CanMove(own) and not battle:IsCastingSkill() and own.moveComponent.Speed == 4)
+            receive(30127, "BattleAttrNotify", {attributes = {[1] = number}})
+            same(battle:GetAttribute(1), number)
         end
     )lua",
      kSteps},
 };
 HALCYON_PLAY_TESTS(Fighting, kSnippets);
+
+TEST_F(PlayTest, ScriptsLoadCooldownsFromAMessagesFieldOrFromATable) {
+    const auto state = std::make_shared<api::scene::ScenePrepareResponse>();
+    state->add_skill_cd()->set_key(5);
+    state->add_skill_charge_point()->set_key(701);
+    LuaScriptManager::GetInstance()->GetMainState().SetGlobal("prepared", Make<ScriptMessage>(state));
+    Run(kSteps);
+    Run(R"lua(
+        battle:setSkillCdData(prepared.SkillCd)
+        battle:setChargePointData(prepared.SkillChargePoint)
+        assert(battle:GetSkillCdData(501) and battle:getChargePointData(701))
+        battle:setSkillCdData({prepared.SkillCd[0], message("CDData", {key = 6, totalCdTime = 9})})
+        assert(not battle:GetSkillCdData(501) and battle:GetSkillCdData(601).last == 9)
+        fails("CDData", battle.setSkillCdData, battle, prepared.SkillChargePoint)
+    )lua");
+}
 
 }  // namespace
 }  // namespace halcyon::test

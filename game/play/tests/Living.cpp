@@ -57,6 +57,10 @@ const Snippet kSnippets[] = {
         assert(buffs:removeBuff(3).owner == nil and not buffs:removeBuff(3))
         same(buffs:getBuffVolume(), 1.5)
         same(told(), "0x1 40011x1 40011x1 40011x3 40011x0")
+
+        for id = 10, 207 do add(id, 911, 1) end
+        assert(not pcall(add, 208, 911, 1) and add(207, 911, 2) and buffs:getBuffCount() == 200)
+        told()
     )lua"},
     {"ABuffsAnimationTakesThePlaceOfIdling", R"lua(
         local role = spawn(MonsterEntity, 2)

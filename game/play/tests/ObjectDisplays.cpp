@@ -108,7 +108,7 @@ const Snippet kSnippets[] = {
         near(effect:GetPosition(), 2, 3)
         frame(0.1, 4)
         same(looks(effect), "start idle")
-        display:ChangeStatus(TrapStatus.Triggered)
+        receive(30033, "AoiTrapStatusChangeNotify", {uid = 2, status = 1})
         same(looks(effect), "start trigger")
         display:ChangeStatus(TrapStatus.Effect)
         frame(0.1, 8)

@@ -9,9 +9,11 @@
 #include "assets/store/VersionManager.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/BattleTables.h"
+#include "config/catalogue/HomeTables.h"
 #include "config/catalogue/SceneTables.h"
 #include "config/tests/OpenTables.h"
 #include "engine/app/FrameLoop.h"
+#include "engine/asset/Background.h"
 #include "engine/asset/PackJson.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Json.h"
@@ -40,6 +42,7 @@
 #include "game/play/world/SceneModule.h"
 #include "game/play/world/SelectorModule.h"
 #include "game/play/world/WorldManager.h"
+#include "game/stage/audio/AudioModule.h"
 #include "game/stage/navigation/PathFindingManager.h"
 #include "game/stage/settings/SettingModule.h"
 #include "host/LuaScriptManager.h"
@@ -73,8 +76,14 @@ void OpenContent() {
     LoadWithTestRows<SkillLvCTable>("skillLv");
     LoadWithTestRows<SkillIndicatorCTable>("skillIndicator");
     LoadWithTestRows<SkillAddShowCTable>("skillAddShow");
+    LoadWithTestRows<SkillMainShowCTable>("skillMainShow");
+    LoadWithTestRows<FightObjectCTable>("fightObject");
     LoadWithTestRows<SkillElementCTable>("skillElement");
     LoadWithTestRows<SkillElementLvCTable>("skillElementLv");
+    LoadWithTestRows<EarthCTable>("earth");
+    LoadWithTestRows<BuildingCTable>("building");
+    LoadWithTestRows<BuildingLevelCTable>("buildingLevel");
+    LoadWithTestRows<BuildingVariantCTable>("buildingVariant");
 
     OpenSampleContent();
     XUIResource::SetInstance(Make<XUIResourceImpl>());
@@ -98,9 +107,7 @@ void MakeGameCamera() {
 
 std::vector<Ref<Transform>> FindShown(const std::string& name) {
     std::vector<Ref<Transform>> found;
-    std::vector<Scene*> scenes = Scene::All();
-    scenes.push_back(UIRoot::GetInstance()->GetObject()->GetScene().Get());  // that of the survivors
-    for (const Scene* scene : scenes)
+    for (const Scene* scene : Scene::All())
         for (const Ref<SceneObject>& root : scene->GetRoots())
             root->GetTransform()->Walk([&](Transform& part) {
                 const bool isShown = part.Owner()->IsActiveInHierarchy();
@@ -118,7 +125,7 @@ void Receive(int messageId, std::string content) {
     FacadeNet::GetManager()->OnReceiveData(Protocol::Write(frame));
 }
 
-/// "Hud", with the containers "Titles", "Names" and "Bubbles".
+/// "Hud", with the containers "Titles", "Names", "Bubbles", "Countdowns" and "Effects".
 void MakeHud() {
     const Ref<UIRoot> hud = SceneObject::New("Hud")->AddComponent<UIRoot>();
     const auto container = [&](const char* name) {
@@ -129,6 +136,8 @@ void MakeHud() {
     hud->m_ActorTitleContainer = container("Titles");
     hud->m_TextContainer = container("Names");
     hud->m_BubbleContainer = container("Bubbles");
+    hud->m_CapturePetContainer = container("Countdowns");
+    hud->effectRoot = container("Effects");
     hud->GetObject()->SurviveSceneLoads();
 }
 
@@ -183,6 +192,7 @@ void PlayTest::SetUp() {
     scripts.SetGlobal("ground", Callback(&SetGround));
     scripts.SetGlobal("receiveBytes", Callback(&Receive));
     scripts.SetGlobal("countObjects", Callback(&CountLiveObjects));
+    scripts.SetGlobal("useAudio", Callback([this] { UseModule<AudioModule>("AudioModule"); }));
     scripts.SetGlobal("listen", Callback(&Listen));
     scripts.SetGlobal("watch", Callback([](const Value& thing) {
                           if (auto* entity = thing.As<GameEntity>()) return Watch(*entity);
@@ -225,6 +235,7 @@ void PlayTest::UseModule(const std::string& name, const Ptr<BaseModule>& module)
 
 void PlayTest::Frames(int count, double seconds) {
     for (int i = 0; i < count; ++i) {
+        WaitForWorkers();  // a load takes as many frames on a busy machine as on an idle one
         FrameLoop::RunFrame(seconds);
         BulletManager::Tick();
         PoolManager::Tick();

@@ -7,6 +7,7 @@
 --     listen(event, f)      to the global bus, for this test
 --     framesUntil(f)        for what workers load
 --     countObjects()        all that are in memory
+--     useAudio()            without it no sound plays
 --     watch(object)         it must be gone when the scene has been left; of an entity, its components too
 
 local protobuf = require("protobuf")

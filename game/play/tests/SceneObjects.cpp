@@ -232,6 +232,22 @@ const Snippet kSnippets[] = {
             modules:GetModule("SceneDropModule"):Clear()
         end
     )lua"},
+    {"ATableObjectHoldsBackTheDropsThatNameIt", R"lua(
+        loaded(hero(1))
+        local thicket = object(100902)
+        local states = thicket:GetComponent("NpcStateComponent")
+        loaded(thicket)
+        states:SetState(1)
+        states:SetState(0)
+        for _, source in ipairs({100902, 555}) do
+            receive(30105, "DropAoiShowNotify", {sceneDynamicObjectId = source, pos_x = 5, data = {{uid = 1, drops = {{id = 3004}}}}})
+        end
+        frame(0.1, 6)
+        same(#findShown("DropItem"), 1)
+        frame(0.1, 4)
+        same(#findShown("DropItem"), 2)
+        modules:GetModule("SceneDropModule"):Clear()
+    )lua"},
     {"ARoundWallStopsOtherForcesOneWay", R"lua(
         local scene, walker, wall = modules:GetModule("SceneModule"), spawn(GameEntity, 2), spawn(ObstacleWallEntity, 3)
         wall.forceId = 7

@@ -69,6 +69,56 @@ const Snippet kScenes[] = {
         assert(logged():find("找不到场景组：77") and world:GetSceneGroupId() == 2 and world:GetCurrentScene():IsReady())
     )lua",
      kServer},
+    {"NothingOfAFightOutlastsItsScene", R"lua(
+        enter(1, 1001)
+        local battle, own, camera = modules:GetModule("BattleModule"), EntityAPI.GetMaster(), CameraManager.Instance:GetCamera()
+        local size, names = camera.orthographicSize, {"SparkBolt", "Warning", "Indicator_", "Selector_", "Blessed", "role_mask", "battle_effect", "UI_SkillS"}
+        for _, thing in ipairs({own, appear(2, 4, 2, monster()), appear(3, -8, 2, monster())}) do watch(thing) end
+        own.forceId = 1
+        local function cast(id, show)
+            receive(30012, "CastSkillNotify", {caster_id = id, skill_id = 201, stages = {{stage = "CastStage", stage_last = 900, main_show_id = show, moveCastSpeed = 1}}})
+        end
+        local function shoot(from)
+            receive(30031, "CreateBulletNotify", {add_show_id = 1, start_id = from, target_id = 3, speed = 0.01})
+            receive(30013, "SkillAddShowNotify", {add_show_id = 919, source_id = from, warning_length = 2})
+        end
+        receive(30026, "SkillElementNotify", {target_id = 1, elements = {{element_id = 601, buff_id = 1}, {element_id = 970, buff_id = 2, layer = 2}}})
+        shoot(1)
+        own:ShowIndicator(201)
+        own:SetIndicatorDirectionOrAim(Vector2(0.8, 0), true)
+        framesUntil(function() return #named("Warning") > 0 and #named("Selector_") > 0 end)
+        battle:MoveToCastSkill(101, Vector3(), 3)
+        cast(1, 6)
+        frame(0.1, 2)
+        assert(not battle:RequestCastSkill(501) and camera.orthographicSize < size)
+        for _, name in ipairs(names) do assert(#named(name) > 0, name) end
+        shoot(2)  -- these still load
+        local late = StageDelayEffect()
+        late:playEffect("Effect/SkillEffect/Gust.prefab", 99000, own, true)
+        watch(late)
+        late, own = nil
+
+        change(1)
+        same(camera.orthographicSize, size)
+        for _ = 1, 2 do
+            for _, name in ipairs(names) do assert(#named(name) == 0, name) end
+            frame(0.02, 5)
+        end
+        prepare(1002)
+        appear(1, -1, 2)
+        await(210)
+        frame(0.02, 10)
+        assert(BulletManager.GetCount() == 0 and not battle:IsPreCastSkill() and EntityAPI.CanMove(EntityAPI.GetMaster()))
+    )lua",
+     kServer},
+    {"AnAutoPathThatComesOutOnAnotherLineGivesUp", R"lua(
+        enter(1, 1002)
+        EntityAPI.AutoMove(Vector3(2, 0, 0), 1, tell)
+        framesUntil(function() return modules:GetModule("BattleModule"):IsPreCastSkill() end)
+        enter(1, 1002)
+        assert(logged():find("change line faild") and told() ~= "" and not modules:GetModule("AutoPathModule").IsAutoPath)
+    )lua",
+     kServer},
     {"NothingComesLateOfASceneThatWasLeft", R"lua(
         local steps = {
             function(group) change(group) end,
@@ -104,6 +154,11 @@ const Snippet kScenes[] = {
                 appear(2, 2, 0)
                 appear(3, 0, 2, monster())
                 appear(4, 1, 1, {pet_summary = {static_id = 1, master_id = 1}})
+                for id = 1, 4 do  -- else the pools fill up in whichever trip the workers are quick
+                    local display = entities:GetEntity(id).displayComponent
+                    local actor = display:GetActorRoot().object:GetComponent("Actor")
+                    framesUntil(function() return not display.IsShow or actor:getAvatarObject() ~= nil end)
+                end
                 frame(0.02, 10)
                 entities:ForEach(watch)
             end

@@ -15,6 +15,7 @@ public:
     /// They hear of a tap after it has had its effect.
     void AddSimpleTapListener(Listener listener) { m_OnSimpleTap.Add(std::move(listener)); }
     void RemoveSimpleTapListener(const Listener& listener) { m_OnSimpleTap.Remove(listener); }
+    int CountSimpleTapListeners() const { return m_OnSimpleTap.GetCount(); }
 
     CallbackChain<Gesture> EventOnSwipe;
     bool ForbidOperation = false;  ///< of skills; taps go on

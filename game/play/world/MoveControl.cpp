@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/CoordinateUtil.h"
+#include "game/play/battle/FightUtil.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/joystick/MobileJoystick.h"
@@ -18,8 +19,7 @@ Vector3 ToGround(Vector2 axes) {
 
 /// Not while a stick is held through a change of scene.
 bool HasPlayer() {
-    const GameEntity* master = EntityAPI::GetMaster();
-    return master && !master->IsRelease();
+    return FindPresentPlayer();
 }
 
 }  // namespace

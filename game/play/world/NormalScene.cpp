@@ -12,6 +12,7 @@
 #include "framework/modules/ModuleManager.h"
 #include "framework/time/TimeFacade.h"
 #include "game/play/battle/BattleEffect.h"
+#include "game/play/battle/BattleModule.h"
 #include "game/play/battle/WarningBox.h"
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
@@ -51,7 +52,8 @@ constexpr void (*kLeavingSteps[])() = {
     &WarningBoxFacade::Clear,
     &BulletManager::Clear,
     [] { FloatDigitManager::GetInstance()->Clear(); },
-    &BattleEffect::StopDrakMask,
+    &BattleEffect::Clear,
+    [] { NeedModule<BattleModule>().ClearCastQueue(); },
     [] { Entities().GetGridContainer()->Clear(); },
     [] { Entities().RemoveAllActor(); },
 };
@@ -86,6 +88,7 @@ void NormalScene::Destroy() {
 
 void NormalScene::Enter(int sceneId) {
     Super::Enter(sceneId);
+    FloatDigitManager::GetInstance();  // it loads what it needs
     if (const SceneCVO* row = GetTable<SceneCTable>().getByID(sceneId))
         for (const int group : row->DynamicObjectGroup)
             AddNpcByGroupId(group, false);
@@ -151,6 +154,8 @@ void NormalScene::AddNpcByGroupId(int groupId, bool isTemporary) {
 }
 
 void NormalScene::CreateNpc(const SceneDynamicObjectCVO& row, bool isTemporary) {
+    if (Entities().ContainsEntity(EntityId(row.Key)))  // before a model and a title are made for nothing
+        return XLogger::LogError("There is an entity " + std::to_string(row.Key) + " already");
     Ptr<DynamicEntity> npc;
     XLogger::Guard([&] {
         npc = MakeEntity<DynamicEntity>(EntityId(row.Key));

@@ -219,8 +219,9 @@ bool IsUnknownPlant(const Detail& detail) {
 
 Ptr<GameEntity> Summaries::Create(const Detail& detail) {
     const EntityId id = MoveOf(detail).id();
-    const KindOfSummary* kind =
-        detail.has_role_summary() && Entities().IsMaster(id) ? &kOwnPlayer : FindKind(detail);
+    const bool isOwn = Entities().IsMaster(id);
+    if (isOwn && !detail.has_role_summary()) throw Error("Something that is no role has the own player's id");
+    const KindOfSummary* kind = isOwn ? &kOwnPlayer : FindKind(detail);
     if (!kind || IsUnknownPlant(detail)) return nullptr;
 
     Ptr<GameEntity> entity;

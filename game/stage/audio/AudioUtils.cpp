@@ -1,8 +1,13 @@
 #include "game/stage/audio/AudioUtils.h"
 
+#include "engine/core/Intern.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
+
+const std::string& AudioUtils::GetSoundPath(const std::string& name) {
+    return Intern({"Audio/", name, ".mp3"});
+}
 
 HALCYON_DESCRIBE_PLAIN(MusicPlayType) {
     type.Name("Scene", MusicPlayType::Scene)

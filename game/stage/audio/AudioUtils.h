@@ -21,7 +21,7 @@ class AudioUtils {
     HALCYON_PLAIN(AudioUtils)
 
     static std::string GetMusicPath(const std::string& name) { return "Music/" + name + ".mp3"; }
-    static std::string GetSoundPath(const std::string& name) { return "Audio/" + name + ".mp3"; }
+    static const std::string& GetSoundPath(const std::string& name);
     /// Volumes run from 0 to 100, those of sources from 0 to 1.
     static float ToSourceVolume(int volume) { return float(volume) * 0.01f; }
 };

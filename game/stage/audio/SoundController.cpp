@@ -24,9 +24,9 @@ int SoundController::PlaySound(const std::string& name, bool loop) {
     Player* player = GetAvailablePlayer();
     if (!player) return kNoPlayId;
 
-    *player = {player->source, playId, name, true, loop, Clock::UnscaledTime() + LoadingTimeOut};
-    const auto arrive = [this, name](const Ptr<Asset>& asset) {
-        if (const Ptr<AudioClip> clip = asset.As<AudioClip>()) OnSoundAssetLoaded(name, clip);
+    *player = {player->source, playId, true, loop, Clock::UnscaledTime() + LoadingTimeOut};
+    const auto arrive = [this, playId](const Ptr<Asset>& asset) {
+        if (const Ptr<AudioClip> clip = asset.As<AudioClip>()) OnSoundAssetLoaded(playId, clip);
     };
     XResourceLoader::GetInstance()->LoadAssetAsync(AudioUtils::GetSoundPath(name), &TypeOf<AudioClip>(),
                                                    {this, arrive});
@@ -58,9 +58,9 @@ SoundController::Player* SoundController::GetAvailablePlayer() {
     return &m_Players.back();
 }
 
-void SoundController::OnSoundAssetLoaded(const std::string& name, const Ptr<AudioClip>& clip) {
+void SoundController::OnSoundAssetLoaded(int playId, const Ptr<AudioClip>& clip) {
     for (Player& player : m_Players)
-        if (player.isLoading && player.name == name && player.source) return player.Start(clip);
+        if (player.isLoading && player.playId == playId && player.source) return player.Start(clip);
 }
 
 void SoundController::Player::Start(const Ptr<AudioClip>& clip) {

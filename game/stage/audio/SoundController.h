@@ -40,7 +40,6 @@ private:
     struct Player {
         Ref<AudioSource> source;
         int playId = kNoPlayId;
-        std::string name;
         bool isLoading = false, loops = false;
         double freeTime = 0;  // unscaled; from then on another sound may take it
 
@@ -51,7 +50,7 @@ private:
     void FollowModule();
     Player* GetAvailablePlayer();
     void ApplyPositional(AudioSource& source) const;
-    void OnSoundAssetLoaded(const std::string& name, const Ptr<AudioClip>& clip);
+    void OnSoundAssetLoaded(int playId, const Ptr<AudioClip>& clip);
 
     std::vector<Player> m_Players;
     int m_LastPlayId = 0, m_MaxPlayerCount = 5;

@@ -7,6 +7,7 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/MediaTables.h"
 #include "engine/core/Format.h"
+#include "engine/core/Intern.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/skeleton/Skeleton.h"
 #include "framework/log/XLogger.h"
@@ -67,7 +68,7 @@ std::string AvatarUtil::GetFacingDirKeyword(FacingDir dir) {
 Ptr<AvatarPartData> AvatarUtil::getAvatarPartData(int resId, FacingDir dir) {
     if (resId <= 0) return nullptr;
     if (const SkinSourceListCVO* row = GetTable<SkinSourceListCTable>().getByID(resId))
-        return ResFacade::LoadDataAssetByPath(row->PartResPath + ".asset").As<AvatarPartData>();
+        return ResFacade::LoadDataAssetByPath(Intern({row->PartResPath, ".asset"})).As<AvatarPartData>();
     XLogger::LogError(Format("皮肤数据不存在：[shortSkinId] = {0}  [FacingDir] = {1}", resId, NameOf(dir)));
     return nullptr;
 }

@@ -275,7 +275,6 @@ ErrorId Revive(Session& session, const EmptyMsg&) {
 void DescribeSkills(const Role& role, ScenePrepareResponse& into) {
     for (const Art& art : kArts) {
         const auto end = role.coolsUntil.find(art.skill.id);
-        if (art.skill.cooldownMs == 0) continue;
         CDData& cooldown = *into.add_skill_cd();
         cooldown.set_key(art.skill.GetGroup());
         cooldown.set_totalcdtime(art.skill.cooldownMs);

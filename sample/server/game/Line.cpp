@@ -1,5 +1,9 @@
 #include "sample/server/game/Line.h"
 
+#include <chrono>
+
+#include "engine/core/Clock.h"
+
 namespace halcyon::practice {
 
 Line::~Line() {
@@ -13,7 +17,7 @@ Line::~Line() {
 }
 
 void Line::Write(std::string bytes, const Pace& pace) {
-    const auto due = std::chrono::steady_clock::now() + std::chrono::milliseconds(int(pace.delay * 1000));
+    const double due = Clock::RealTime() + pace.delay;
     const std::lock_guard lock(m_Mutex);
     if (m_CutsNext) bytes.resize(bytes.size() / 2);
     if (pace.together && !m_Parcels.empty() && !m_CutsNext)
@@ -21,6 +25,15 @@ void Line::Write(std::string bytes, const Pace& pace) {
     else
         m_Parcels.push_back({std::move(bytes), pace, due, m_CutsNext});
     m_Changed.notify_one();
+}
+
+bool Line::IsDue() const {
+    return !m_Parcels.empty() && m_Parcels.front().due <= Clock::RealTime();
+}
+
+void Line::Tick() {
+    const std::lock_guard lock(m_Mutex);
+    if (IsDue()) m_Changed.notify_one();
 }
 
 void Line::CutNextFrame() {
@@ -31,9 +44,8 @@ void Line::CutNextFrame() {
 void Line::KeepWriting() {
     std::unique_lock lock(m_Mutex);
     for (;;) {
-        m_Changed.wait(lock, [this] { return m_IsEnding || !m_Parcels.empty(); });
-        if (m_IsEnding || m_Changed.wait_until(lock, m_Parcels.front().due, [this] { return m_IsEnding; }))
-            return;
+        m_Changed.wait(lock, [this] { return m_IsEnding || IsDue(); });
+        if (m_IsEnding) return;
         const Parcel parcel = std::move(m_Parcels.front());
         m_Parcels.pop_front();
         lock.unlock();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -24,6 +23,7 @@ public:
     ~Line();
 
     void Write(std::string bytes, const Pace& pace);
+    void Tick();  ///< lets go what has been delayed long enough
     void Cut() { m_Stream.Break(); }
     void CutNextFrame();  ///< in its middle
 
@@ -31,9 +31,10 @@ private:
     struct Parcel {
         std::string bytes;
         Pace pace;
-        std::chrono::steady_clock::time_point due;
+        double due;  // by the Clock, which may follow a client's frames
         bool isLast;
     };
+    bool IsDue() const;
     void KeepWriting();
     void Deliver(const Parcel& parcel);
 

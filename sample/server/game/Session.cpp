@@ -114,6 +114,7 @@ void Session::Tick() {
         m_Later.extract(m_Later.begin()).mapped()();
     LookAround(*this);
     Flush();
+    m_Line.Tick();
 }
 
 }  // namespace halcyon::practice

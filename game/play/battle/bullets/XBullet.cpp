@@ -26,6 +26,11 @@ XBullet::XBullet(Vector3 bornPos, Vector3 bornOffset, float totalTime, std::stri
       m_EffectName(std::move(effectName)) {}
 XBullet::~XBullet() = default;
 
+Ptr<XBullet> XBullet::New(Vector3 bornPos, Vector3 bornOffset, float totalTime, const std::string& effectName,
+                          const std::string& disappearName, EntityId ownerId) {
+    return Launch(new XBullet(bornPos, bornOffset, totalTime, effectName, disappearName, ownerId));
+}
+
 void XBullet::loadEffect() {
     const std::string path = SkillEffectPath(m_EffectName);
     if (EntityAPI::IsMaster(m_OwnerId)) {
@@ -99,7 +104,8 @@ Vector3 XBullet::getBonePos(GameEntity* caster, Vector3 target, Vector3 otherwis
 }
 
 HALCYON_DESCRIBE(XBullet) {
-    type.Property("BulletId", &XBullet::BulletId)
+    type.Factory(&New)
+        .Property("BulletId", &XBullet::BulletId)
         .Property("IsReleased", &XBullet::IsReleased)
         .Method("Tick", &XBullet::Tick)
         .Method("Complete", &XBullet::Complete)

@@ -13,6 +13,10 @@ namespace halcyon {
 class XBullet : public Counted {
     HALCYON_CLASS(XBullet, Counted)
 public:
+    /// One that stands at its born point.
+    static Ptr<XBullet> New(Vector3 bornPos, Vector3 bornOffset, float totalTime,
+                            const std::string& effectName, const std::string& disappearName,
+                            EntityId ownerId);
     ~XBullet() override;
 
     void Tick();

@@ -20,8 +20,8 @@
 namespace halcyon {
 namespace {
 
+constexpr const char* kTemplate = "UI/FloatDigit/UIFloatDigitText.prefab";
 constexpr float kLongestStep = 0.05f, kPause = 0.01f;
-constexpr double kCleanUpSeconds = 60;
 constexpr Vector2 kJump{350, 200};  // on the canvas, where the curves are 1
 constexpr Vector3 kBesideFeet(0.5f, 0, 0);
 
@@ -56,7 +56,9 @@ void FloatDigitManager::Init() {
     m_Root = root->GetComponent<Canvas>();
     m_NormalContainer = AddContainer("normal", root);
     m_TopContainer = AddContainer("priority", root);
-    m_Pool = Make<SimplePool>("UI/FloatDigit/UIFloatDigitText.prefab", m_NormalContainer);
+    m_Pool = Make<SimplePool>(kTemplate, m_NormalContainer);
+    ResFacade::LoadPrefabAsyncByPath(kTemplate,
+                                     {});  // or the first blow would wait for the picture of the digits
 }
 
 void FloatDigitManager::OnDestroyed() {
@@ -114,12 +116,21 @@ bool FloatDigitManager::Enqueue(Number& number, std::uint64_t queueId, GameEntit
                                  : Random::Shared().Float(0, 1) > 0.5f;
     number.drift = driftsRight ? 1 : -1;
     number.totalTime = m_Data->Duration;
-    m_Queues[queueId].waiting.push_back(number);
+    GetQueue(queueId).waiting.push_back(number);
     return true;
 }
 
+FloatDigitManager::Queue& FloatDigitManager::GetQueue(std::uint64_t id) {
+    if (!m_SpareQueues.empty() && !m_Queues.contains(id)) {
+        m_SpareQueues.back().key() = id;
+        m_Queues.insert(std::move(m_SpareQueues.back()));
+        m_SpareQueues.pop_back();
+    }
+    return m_Queues[id];
+}
+
 void FloatDigitManager::AddToTotal(const Number& hit, GameEntity& owner, float seconds) {
-    Queue& queue = m_Queues[owner.GetId()];
+    Queue& queue = GetQueue(owner.GetId());
     for (std::vector<Number>* numbers : {&queue.shown, &queue.waiting})
         for (Number& total : *numbers)
             if (total.isTotal && total.skillSeq == hit.skillSeq) {
@@ -139,13 +150,13 @@ void FloatDigitManager::AddToTotal(const Number& hit, GameEntity& owner, float s
 
 void FloatDigitManager::OnFrame() {
     const float deltaTime = std::min(float(Clock::Step()), kLongestStep);
-    for (auto& [id, queue] : m_Queues)
+    for (auto next = m_Queues.begin(); next != m_Queues.end();) {
+        const auto place = next++;
+        Queue& queue = place->second;
         Tick(queue, deltaTime);
-    if (Clock::UnscaledTime() - m_CleanUpTime <= kCleanUpSeconds) return;
-    m_CleanUpTime = Clock::UnscaledTime();
-    std::erase_if(m_Queues, [](const auto& entry) {
-        return entry.second.waiting.empty() && entry.second.shown.empty();
-    });
+        if (queue.waiting.empty() && queue.shown.empty() && queue.pause <= 0)
+            m_SpareQueues.push_back(m_Queues.extract(place));
+    }
 }
 
 void FloatDigitManager::Tick(Queue& queue, float deltaTime) {

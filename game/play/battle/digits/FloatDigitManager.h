@@ -65,6 +65,7 @@ private:
     };
 
     bool Enqueue(Number& number, std::uint64_t queueId, GameEntity* attacker);
+    Queue& GetQueue(std::uint64_t id);
     void AddToTotal(const Number& hit, GameEntity& owner, float seconds);
     void Tick(Queue& queue, float deltaTime);
     void Start(Number& number);
@@ -76,8 +77,9 @@ private:
     Ref<Transform> m_NormalContainer, m_TopContainer;
     Ptr<FloatDigitData> m_Data;
     Ptr<SimplePool> m_Pool;
-    std::unordered_map<std::uint64_t, Queue> m_Queues;
-    double m_CleanUpTime = 0;
+    using Queues = std::unordered_map<std::uint64_t, Queue>;
+    Queues m_Queues;
+    std::vector<Queues::node_type> m_SpareQueues;  // empty, with their memory
 };
 
 }  // namespace halcyon

@@ -74,6 +74,7 @@ void IndicatorGrowth::Stop() {
 }
 
 void IndicatorGrowth::Update(int) {
+    if (m_Timer == -1) return;
     const Ptr<IndicatorGrowth> self = this;
     const float elapsed = float((Clock::UnscaledTime() - m_StartTime) * 1000 / m_Row->getFillTime());
     const float share = LerpUnclamped(GetStartShare(m_Row), 1, elapsed);
@@ -84,9 +85,14 @@ void IndicatorGrowth::Update(int) {
 
 // ---- SkillIndicator ----
 
-SkillIndicator::SkillIndicator(const char* turning, const char* moving) {
-    if (turning) m_Turning = LoadIndicatorObject(turning);
-    if (moving) m_Moving = LoadIndicatorObject(moving);
+SkillIndicator::SkillIndicator(const char* turning, const char* moving)
+    : m_TurningName(turning), m_MovingName(moving) {
+    Init();
+}
+
+void SkillIndicator::Init() {
+    if (m_TurningName && !m_Turning) m_Turning = LoadIndicatorObject(m_TurningName);
+    if (m_MovingName && !m_Moving) m_Moving = LoadIndicatorObject(m_MovingName);
 }
 
 void SkillIndicator::SetOwner(GameEntity& owner) {
@@ -194,7 +200,9 @@ void FanSkillIndicator::SetFanIndicator(float angle) {
 
 HALCYON_DESCRIBE(SkillIndicator) {
     using Self = SkillIndicator;
-    type.Method("SetOwner", &Self::SetOwner)
+    type.Constructor<>()
+        .Method("Init", &Self::Init)
+        .Method("SetOwner", &Self::SetOwner)
         .Method("SetIndicatorId", &Self::SetIndicatorId)
         .Method("SetRange", &Self::SetRange)
         .Method("SetAim", &Self::SetAim)

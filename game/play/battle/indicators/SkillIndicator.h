@@ -17,11 +17,10 @@ public:
 
     /// Tells the share twenty times a second, up to the row's final one. Nothing for such a skill.
     void Start(const SkillIndicatorCVO* row, Callback<void(float share)> onGrown);
+    void Update(int);  ///< tells it now, if it grows
     void Stop();
 
 private:
-    void Update(int);
-
     const SkillIndicatorCVO* m_Row = nullptr;
     Callback<void(float)> m_OnGrown;
     double m_StartTime = 0;
@@ -33,6 +32,10 @@ private:
 class SkillIndicator : public Counted {
     HALCYON_CLASS(SkillIndicator, Counted)
 public:
+    /// By the names of their templates; null for none.
+    explicit SkillIndicator(const char* turning = nullptr, const char* moving = nullptr);
+
+    void Init();  ///< loads the objects that it lacks
     void SetOwner(GameEntity& owner);
     void SetIndicatorId(int id);
     virtual void SetRange(float attackRange, float areaRange);
@@ -43,8 +46,6 @@ public:
     virtual void Release();
 
 protected:
-    /// By the names of their templates; null for none.
-    SkillIndicator(const char* turning, const char* moving);
     void SetShown(bool isShown);
     static void Scale(Ref<Transform> object, Vector3 scale);
 
@@ -55,6 +56,7 @@ protected:
 private:
     void Approach(float share);
 
+    const char *const m_TurningName, *const m_MovingName;
     Vector3 m_TargetArea;
     Quaternion m_TargetRotation;
     float m_Velocity = 0;

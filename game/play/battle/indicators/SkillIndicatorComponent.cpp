@@ -79,6 +79,7 @@ void SkillIndicatorComponent::ShowIndicator(int skillId) {
 }
 
 void SkillIndicatorComponent::SetIndicator() {
+    if (IsRelease() || !m_Row) return;
     Ptr<SkillIndicator>& aid = m_Aids[m_Row->IndicatorType];
     if (!aid && (aid = IndicatorFactory::CreateIndicator(m_Row->IndicatorType))) aid->SetOwner(GetEntity());
     m_Aid = aid.Get();
@@ -96,11 +97,12 @@ void SkillIndicatorComponent::HideIndicator() {
     m_IsShow = false;
     if (m_Aid) m_Aid->Hide();
     HideSkillRange();
+    StopFillTimer();
     FightUtil::CancelIndicatorTarget();
 }
 
 void SkillIndicatorComponent::OnRelease() {
-    m_Growth->Stop();
+    StopFillTimer();
     m_IsShow = false;
     m_Aid = nullptr;
     for (const auto& [type, aid] : std::exchange(m_Aids, {}))
@@ -112,6 +114,7 @@ void SkillIndicatorComponent::OnRelease() {
 // ---- Aiming ----
 
 void SkillIndicatorComponent::SetDefaultDirection() {
+    if (IsRelease() || !m_Row) return;
     GameEntity& player = GetEntity();
     m_AttackTarget = !m_Aid         ? nullptr
                      : IsCatching() ? FightUtil::GetDefaultPetTarget(player, *m_Row)
@@ -198,7 +201,6 @@ void SkillIndicatorComponent::ShowSkillRange() {
 void SkillIndicatorComponent::HideSkillRange() {
     m_IsSkillRangeShow = false;
     SetShown(m_SkillRing, false);
-    m_Growth->Stop();
 }
 
 void SkillIndicatorComponent::SetSkillRangeShare(float share) {
@@ -242,7 +244,13 @@ HALCYON_DESCRIBE(SkillIndicatorComponent) {
         .Method("IsAutoTarget", &Self::IsAutoTarget)
         .Method("IsShowIndicator", &Self::IsShowIndicator)
         .Method("ShowRange", &Self::ShowRange)
-        .Method("HideRange", &Self::HideRange);
+        .Method("HideRange", &Self::HideRange)
+        .Method("SetIndicator", &Self::SetIndicator)
+        .Method("SetDefaultDirection", &Self::SetDefaultDirection)
+        .Method("ShowSkillRange", &Self::ShowSkillRange)
+        .Method("HideSkillRange", &Self::HideSkillRange)
+        .Method("UpdateFill", &Self::UpdateFill, 0)
+        .Method("StopFillTimer", &Self::StopFillTimer);
 }
 
 }  // namespace halcyon

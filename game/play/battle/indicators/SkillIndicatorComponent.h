@@ -33,6 +33,14 @@ public:
     void ShowRange();  ///< of the job's normal attack, for a few seconds
     void HideRange();
 
+    // The steps of opening and closing. Before the first skill they do nothing.
+    void SetIndicator();  ///< the aid and the ring get the skill's ranges
+    void SetDefaultDirection();
+    void ShowSkillRange();
+    void HideSkillRange();
+    void UpdateFill(int count) { m_Growth->Update(count); }
+    void StopFillTimer() { m_Growth->Stop(); }
+
 private:
     void OnTick(float) override;
     void OnRelease() override;
@@ -41,12 +49,8 @@ private:
     DisplayComponent& GetDisplay() const;
     bool IsOfType(int selectionType) const;
     bool IsCatching() const;
-    void SetIndicator();
-    void SetDefaultDirection();
     void AimAtPet(Vector3 point);
     void MakeRing(Ref<Transform>& ring);
-    void ShowSkillRange();
-    void HideSkillRange();
     void SetSkillRangeShare(float share);
 
     int m_SkillId = 0;

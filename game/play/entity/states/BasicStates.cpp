@@ -6,6 +6,8 @@
 #include "config/table/ConfigUtil.h"
 #include "config/table/ScriptRows.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/ModuleManager.h"
+#include "game/play/battle/BattleModule.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/LockTargetComponent.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
@@ -35,7 +37,10 @@ void DeadState::OnStateEnter() {
     GameEntity& owner = GetOwner();
     if (auto* lock = owner.GetComponent<LockTargetComponent>(ComponentDefine::LockTargetComponent))
         lock->Clear();
-    if (EntityAPI::IsMaster(&owner)) EntityAPI::MasterStopMove(false);
+    if (EntityAPI::IsMaster(&owner)) {
+        EntityAPI::MasterStopMove(false);
+        if (const Ptr<BattleModule> battle = Module<BattleModule>()) battle->ClearCastQueue();
+    }
     if (DisplayComponent* display = owner.GetDisplayComponent()) display->Die();
     if (HeadUIComponent* icons = owner.GetHeadUIComponent(); icons && EntityAPI::ShowDeathIconUI())
         icons->AddHeadTopIcon(HeadTopIconType::Death, "UI/Prefab/worldUI/UI_DeathIcon.prefab");

@@ -24,6 +24,7 @@ void TitlePlate::GiveBack() {
     if (m_Pictures) SimplePoolManager::ReleaseTitlePooldObject(std::exchange(m_Pictures, nullptr));
     if (m_Texts) SimplePoolManager::ReleaseTitleNamePooldObject(std::exchange(m_Texts, nullptr));
     m_PictureRoot = m_TextRoot = nullptr;
+    m_Position.reset();
 }
 
 void TitlePlate::SetActive(bool active) const {
@@ -32,6 +33,7 @@ void TitlePlate::SetActive(bool active) const {
 }
 
 void TitlePlate::SetPosition(Vector3 position) const {
+    if (std::exchange(m_Position, position) == position) return;
     m_PictureRoot->SetPosition(position);
     m_TextRoot->SetPosition(position);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "assets/pools/SimplePools.h"
@@ -30,6 +31,8 @@ public:
 private:
     Ptr<SimplePooledObject> m_Pictures, m_Texts;
     Ref<Transform> m_PictureRoot, m_TextRoot;
+    mutable std::optional<Vector3>
+        m_Position;  // most stand still, and are spared the way into their containers
 };
 
 }  // namespace halcyon

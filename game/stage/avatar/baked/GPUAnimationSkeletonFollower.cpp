@@ -1,6 +1,7 @@
 #include "game/stage/avatar/baked/GPUAnimationSkeletonFollower.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"
@@ -9,6 +10,16 @@
 #include "engine/skeleton/Affine.h"
 
 namespace halcyon {
+
+/// A point of `space` as one of `above`; nothing unless that is above it. The way through the world would
+/// round otherwise at each step of the two, and all that hangs on the bone would be placed anew.
+static std::optional<Vector3> SeenFrom(const Transform* above, const Transform& space, Vector3 point) {
+    for (const Transform* step = &space; step != above; step = step->Parent()) {
+        if (!step) return std::nullopt;
+        point = step->GetLocalPosition() + step->GetLocalRotation() * (step->GetLocalScale() * point);
+    }
+    return point;
+}
 
 void GPUAnimationSkeletonFollower::OnCreated() {
     m_OriginScale = GetTransform()->GetLocalScale();
@@ -51,7 +62,12 @@ void GPUAnimationSkeletonFollower::Follow() {
         const Vector3 turning = GlobalOffset ? Vector3() : PositionOffset;
         Vector3 inModel(bone.Point(turning.XY()), turning.z);
         if (!FollowZPosition) inModel.y = 0;
-        own.SetPosition(model.TransformPoint(inModel) + (PositionOffset - turning));
+        const std::optional<Vector3> local =
+            turning == PositionOffset ? SeenFrom(own.Parent(), model, inModel) : std::nullopt;
+        if (local)
+            own.SetLocalPosition(*local);
+        else
+            own.SetPosition(model.TransformPoint(inModel) + (PositionOffset - turning));
     }
     if (EnableScale)
         own.SetLocalScale(Vector3(bone.xAxis.Length(), bone.yAxis.Length(), 1) * model.GetWorldScale() *

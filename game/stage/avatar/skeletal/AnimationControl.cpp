@@ -5,6 +5,7 @@
 
 #include "assets/facade/ResFacade.h"
 #include "engine/core/Format.h"
+#include "engine/core/Intern.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 
@@ -63,7 +64,7 @@ void AnimationControl::SetTimeScale(float scale) {
 }
 
 Ptr<SkeletonClip> AnimationControl::loadAnimationAsset(const std::string& name) const {
-    return ResFacade::LoadDataAssetByPath(Format("Roles/animations/{0}/{1}.asset", m_AssetName, name))
+    return ResFacade::LoadDataAssetByPath(Intern({"Roles/animations/", m_AssetName, "/", name, ".asset"}))
         .As<SkeletonClip>();
 }
 

@@ -106,6 +106,19 @@ void AvatarAttachment::printAllAttachment() const {
     }
 }
 
+HALCYON_DESCRIBE(AttachmentId) {
+    type.Constructor<int, std::string>()
+        .ReadOnly("slotIndex", &AttachmentId::slotIndex)
+        .ReadOnly("name", &AttachmentId::name)
+        .ReadOnly("hashCode", &AttachmentId::hashCode);
+}
+
+HALCYON_DESCRIBE(AttachmentIdComparer) {
+    DescribeSingleton(type)
+        .Method("Equals", &AttachmentIdComparer::Equals)
+        .Method("GetHashCode", &AttachmentIdComparer::GetHashCode);
+}
+
 HALCYON_DESCRIBE(AvatarAttachment) {
     type.Constructor<>()
         .Method("changeSkeleton", &AvatarAttachment::changeSkeleton)

@@ -7,18 +7,29 @@
 
 #include "config/avatar/AvatarSkinData.h"
 #include "engine/skeleton/Skeleton.h"
+#include "framework/modules/TSingleton.h"
 #include "game/stage/avatar/AvatarPartData.h"
 
 namespace halcyon {
 
 /// An attachment by its slot and its name. Two with the same hash code are one.
 struct AttachmentId {
+    HALCYON_PLAIN(AttachmentId)
+    AttachmentId() = default;
     AttachmentId(int slotIndex, std::string name);
     bool operator==(const AttachmentId& other) const { return hashCode == other.hashCode; }
 
-    int slotIndex;
+    int slotIndex = 0;
     std::string name;
-    int hashCode;
+    int hashCode = 0;
+};
+
+/// That equality as an object, for scripts.
+class AttachmentIdComparer final : public TSingleton<AttachmentIdComparer> {
+    HALCYON_CLASS(AttachmentIdComparer, Counted)
+public:
+    bool Equals(const AttachmentId& a, const AttachmentId& b) const { return a == b; }
+    int GetHashCode(const AttachmentId& id) const { return id.hashCode; }
 };
 
 /// Dresses one skeleton. It gives it a skin of its own, whose attachments take their images from parts.

@@ -5,7 +5,7 @@ local Line = require("Net.Line")
 local PLAN, SITE = 1, 2  -- the only plan; a building's state
 
 local Home = {
-    GROUP = 4,
+    GROUP = 4, YARD_GROUP = 6,
     buildings = {},  -- as the server has them, by id
     places = {},     -- of those that are not in storage
     ranges = {},     -- the unlocked ones
@@ -89,8 +89,19 @@ function Home.Init()
     GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() ModuleFacade.GetModule("YardModule"):Clear() end)
 end
 
+function Home.IsAtHomeOrYard()
+    local group = WorldManager.Instance:GetSceneGroupId()
+    return group == Home.GROUP or group == Home.YARD_GROUP
+end
+
+function Home.Arrange()
+    XUIManager.CloseAllWindow(false)
+    XUIManager.OpenWindow("UI_HomeEdit")
+end
+
 -- The home, the yard or the world.
 function Home.GoTo(sceneGroup)
+    EntityAPI.StopAutoPath(true)  -- it would find itself in the wrong scene
     Line.Request(MessageId.HomeEnterRequest, "Int32Wrapper", {val = sceneGroup})
 end
 

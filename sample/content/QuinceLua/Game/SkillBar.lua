@@ -2,11 +2,13 @@
 --
 -- Each button is a stick. A tap leaves aim and target to the game, a drag aims, and letting go over "Cancel" takes it back.
 
+local Home = require("Game.Home")
 local Line = require("Net.Line")
 
 local SKILLS = {Attack = 101, Bolt = 201, Area = 501, Buff = 601, Fan = 701}  -- keys of the table "skillLv"
 local CHARGE_MS, AURA_MS = 5000, 8000  -- as the server counts them
-local DIM, BRIGHT, ALARM = Color(0.55, 0.6, 0.68, 1), Color(1, 1, 1, 1), Color(1, 0.42, 0.38, 1)
+local GLOBAL_MS = 500                  -- "globalCoolDown" of the table "fightBase"
+local DIM, BRIGHT, ALARM = Color(0.75, 0.8, 0.86, 1), Color(1, 1, 1, 1), Color(1, 0.42, 0.38, 1)
 
 local SkillBar = {}
 SkillBar.__index = SkillBar
@@ -33,20 +35,24 @@ function SkillBar.New(root)
         if not self.isAwake then TimeFacade.CallFrame(self.draw) end
         self.isAwake = true
     end
+    self.endAim = function() self:EndAim() end
     self.onLife = function() self:ShowFallen() end
     return self
 end
 
 function SkillBar:Listen(change, changeGlobal)
+    self.battle[change](self.battle, BattleEventDefine.On_Cast_Skill, self.wake)
     self.battle[change](self.battle, BattleEventDefine.On_CD_Update, self.wake)
     self.battle[change](self.battle, BattleEventDefine.On_Charge_Point_Update, self.wake)
     self.buffs[change](self.buffs, BuffEventDefine.On_Master_Buff_Change, self.wake)
     changeGlobal(GlobalEventDefine.On_Master_Die, self.onLife)
     changeGlobal(GlobalEventDefine.OnMasterHpChange, self.onLife)
+    changeGlobal(GlobalEventDefine.On_Leave_Scene, self.endAim)
 end
 
 function SkillBar:Open()
     self:Listen("addListener", GlobalEventListener.AddListener)
+    for _, button in ipairs(self.buttons) do button.transform.object:SetActive(not Home.IsAtHomeOrYard()) end
     self:ShowFallen()
     self.wake()
 end
@@ -83,10 +89,18 @@ function SkillBar:AddButton(transform, skill)
         part(transform, "Aim", "Image").color = isCanceling and ALARM or BRIGHT
     end))
     stick:SetOnTouchUpCallback(whileAimed(function()
-        if not self.battle:IsNormalSkillAndInCd(skill) then self.battle:RequestCastSkill(skill) end
+        local isLetGo = transform.object.activeInHierarchy  -- a stick that is hidden lets go by itself
+        local charge = self:FindCharge(button)
+        local isSpent = charge and charge.point == 0
+        if isLetGo and not isSpent and not self.battle:IsNormalSkillAndInCd(skill) then self.battle:RequestCastSkill(skill) end
         self:EndAim()
     end))
     stick:SetOnTouchCancelCallback(whileAimed(function() self:EndAim() end))
+end
+
+-- Only of a button that counts points: those of another skill would never come back.
+function SkillBar:FindCharge(button)
+    return button.transform:Find("Points") and self.battle:getChargePointData(button.skill)
 end
 
 function SkillBar:BeginAim(button)
@@ -133,14 +147,17 @@ end
 function SkillBar:DrawButton(button)
     local left = self.battle:getSkillCdTime(button.skill)
     local whole = left > 0 and self.battle:GetSkillCdData(button.skill).last or 1
-    local charge = self.battle:getChargePointData(button.skill)
+    local charge = self:FindCharge(button)
     if charge then
         part(button.transform, "Points/Text", "Label").text = tostring(charge.point)
         if charge.point == 0 then left, whole = math.max(charge.lastRecoverTime + CHARGE_MS - TimeUtil.GetServerTms(), 1), CHARGE_MS end
     end
+    button.time.text = left == 0 and "" or left < 950 and ("%.1f"):format(left / 1000) or tostring(math.ceil(left / 1000))
+    if left == 0 and self.battle:isSkillInCd(button.skill) then  -- the global cooldown sweeps by without a number
+        left, whole = self.battle:GetGlobalCDEndTime() - TimeUtil.GetServerTms(), GLOBAL_MS
+    end
     button.shade.fillAmount = left / whole
     button.icon.color = left > 0 and DIM or BRIGHT
-    button.time.text = left == 0 and "" or left < 950 and ("%.1f"):format(left / 1000) or tostring(math.ceil(left / 1000))
     return left > 0
 end
 
@@ -154,7 +171,10 @@ end
 
 function SkillBar:ShowFallen()
     local hasFallen = EntityAPI.GetMaster() ~= nil and not fighter()
-    if hasFallen then self:EndAim() end
+    if hasFallen then
+        self:EndAim()
+        self.root:Find("Fallen"):SetAsLastSibling()  -- buttons that were aimed have risen above it
+    end
     part(self.root, "Fallen"):SetActive(hasFallen)
 end
 

@@ -1,6 +1,7 @@
 -- The sample's one story, "DataAsset/tlgraph/1001.tlgraph": its lines, its conditions, and whether it was seen.
 
 local Conditions = require("Condition2.ConditionFacade2")
+local Guide = require("Game.Guide")
 
 local STORY = 1001  -- its last node opens the function of this id
 
@@ -11,6 +12,7 @@ local Story = {
 }
 
 local isSeen = false
+local isArriving = false  -- a story that began now would get the HUD laid over it
 
 local function hasPlotState(state)
     return function(entityId) return EntityAPI.GetPlotState(entityId or EntityAPI.GetMaster().id) == state end
@@ -18,7 +20,7 @@ end
 
 -- By the key of their row in the table "condition".
 local CONDITIONS = {
-    [11] = function() return not isSeen end,
+    [11] = function() return not isSeen and not isArriving end,
     [12] = hasPlotState(1),
     [13] = hasPlotState(2),
 }
@@ -26,6 +28,7 @@ local CONDITIONS = {
 local function onOpenFunction(id)
     if id ~= STORY then return end
     isSeen = true
+    Guide.Tick("story")
     Conditions.Refresh()
 end
 
@@ -34,6 +37,9 @@ function Story.Player() return ModuleFacade.GetModule("PlotModule") end
 function Story.Init()
     Conditions.AddRule("Key", function(key, target) return not CONDITIONS[key] or CONDITIONS[key](target) end)
     Story.Player():addListener(PlotEventDefine.Open_Function, onOpenFunction)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, function() isArriving = true end)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() isArriving = true end)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, function() isArriving = false end)
 end
 
 return Story

@@ -25,6 +25,11 @@ function World.OpenHud()
     for _, window in ipairs(HUD) do XUIManager.OpenWindow(window) end
 end
 
+-- Trees and houses fade while they stand before the player.
+local function keepInSight(player)
+    player:AddComponent("CoverDetectorComponent", CoverDetectorComponent(player)):Add()
+end
+
 function World.Init()
     WorldManager.Instance:InitManager()
     require("Game.Story").Init()
@@ -33,6 +38,7 @@ function World.Init()
         if World.onProgress then World.onProgress() end
     end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, onLoading)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Master_Enter_Scene, function() keepInSight(EntityAPI.GetMaster()) end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, onPrepared)
 end
 

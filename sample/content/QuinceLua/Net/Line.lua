@@ -23,6 +23,7 @@ local tries = 0          -- since the line was last in order
 local silence            -- seconds without a message; nil while there is neither a line nor an attempt
 local nextTry            -- a timer
 local busyRequests = 0
+local awaitsPlayer       -- has asked whether to try again
 
 ---- Messages
 
@@ -64,11 +65,13 @@ end
 
 local function giveUp()
     hangUp()
+    awaitsPlayer = false
     UI_NetBusy.Hide()  -- that of Open, if no message has ended it
 end
 
 local function askPlayer()
     giveUp()
+    awaitsPlayer = true
     local text = LangFacade.GetLang
     UI_Alert.Show(AlertParam(UI_Alert.Type_Common_OkCancel, text("net_lost"), nil, nil, text("net_retry"),
         text("net_to_title"), -1, nil, function(answer)
@@ -85,6 +88,7 @@ end
 
 -- Counted in game time, so that one long frame is not taken for a silent server. Pings keep a sound line talking.
 local function watch()
+    if awaitsPlayer and not XUIManager.IsWindowOpened("UI_Alert") then askPlayer() end  -- a story closes all windows
     if not silence or AppPauseTimeOut.IsAppPaused() then return end
     silence = silence + WATCH_STEP
     if silence > NetworkUtils.NetNoActiveTimeOut then onLost() end
@@ -114,7 +118,10 @@ local function onLoggedIn()
     GameStateManager.Instance:ChangeState(GameStateName.GameState)
 end
 
-local function onEnterScene(detail)
+local function onEnterScene(bytes)
+    -- Hundreds may come at once. Decoding is slow, and only a message that holds the own id can be ours.
+    if not (chosen and bytes:find(string.pack("<i8", chosen.uid), 1, true)) then return end
+    local detail = protobuf.decode("scene.AOICreatureDetail", bytes)
     local move = detail.summary and detail.summary.aoiMoveNotify
     if not (move and detail.role_summary and EntityAPI.IsMaster(move.id)) then return end
     Line.summary = detail.role_summary
@@ -156,7 +163,7 @@ function Line.Init()
     Line.Listen(MessageId.ToClientPingResponse, nil, function() end)
     Line.Listen(MessageId.ToClientRoleListNotify, "gate.RoleList", onRoleList)
     Line.Listen(MessageId.ToClientRoleInitDataDone, nil, onLoggedIn)
-    Line.Listen(MessageId.ToClientAoiEnterNotify, "scene.AOICreatureDetail", onEnterScene)
+    Line.Listen(MessageId.ToClientAoiEnterNotify, nil, onEnterScene)
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, function(errorId)
         if errorId == ErrorId.InvalidAuthToken then askPlayer() end
     end)

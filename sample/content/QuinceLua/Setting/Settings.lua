@@ -14,7 +14,9 @@ local SETTINGS = {
     OtherPets = {default = 1, apply = switch(SettingFacade.SetOtherPlayerPetState)},
 }
 
-local Settings = {LANGUAGE_COUNT = 7}
+local LANGUAGE_COUNT = 7
+
+local Settings = {}
 
 function Settings.Get(name)
     return PPFacade.GetInt(SETTINGS[name].key or name, SETTINGS[name].default)
@@ -23,6 +25,10 @@ end
 function Settings.Set(name, number)
     PPFacade.SetInt(SETTINGS[name].key or name, number)
     SETTINGS[name].apply(number)
+end
+
+function Settings.NextLanguage()
+    Settings.Set("Language", Settings.Get("Language") % LANGUAGE_COUNT + 1)
 end
 
 function Settings.ApplyAll()

@@ -3,8 +3,8 @@
 local Home = require("Game.Home")
 local Line = require("Net.Line")
 
-local YARD, MEADOW = 6, 1  -- scene groups
-local EAST = 2             -- the range that is locked at first
+local MEADOW = 1  -- a scene group
+local EAST = 2    -- the range that is locked at first
 
 local UI_Home = Class("UI_Home")
 
@@ -14,13 +14,10 @@ end
 
 function UI_Home:InitWindow(window)
     self.window, self.home = window, ModuleFacade.GetModule("HomeBuildModule")
-    for name, group in pairs({Home = Home.GROUP, Yard = YARD, World = MEADOW}) do
+    for name, group in pairs({Home = Home.GROUP, Yard = Home.YARD_GROUP, World = MEADOW}) do
         window:GetUI(name):SetClickCallback(function() Home.GoTo(group) end)
     end
-    window:GetUI("Edit"):SetClickCallback(function()
-        XUIManager.CloseAllWindow(false)
-        XUIManager.OpenWindow("UI_HomeEdit")
-    end)
+    window:GetUI("Edit"):SetClickCallback(function() Home.Arrange() end)
     window:GetUI("Unlock"):SetClickCallback(function()
         self:Show("Unlock", false)
         Line.Request(MessageId.HomeDevelopRangeRequest, "Int32Wrapper", {val = EAST})
@@ -37,7 +34,7 @@ function UI_Home:OnOpenWindow()
     local group = WorldManager.Instance:GetSceneGroupId()
     self:Show("Home", group ~= Home.GROUP)
     self:Show("Yard", group == Home.GROUP)
-    self:Show("World", group == Home.GROUP or group == YARD)
+    self:Show("World", Home.IsAtHomeOrYard())
     self:Show("Edit", group == Home.GROUP and self.home:IsSelfHome())
     self.home:addListener(HomeBuildEventDefine.On_Near_Border_Change, self.offerLand)
     self.offerLand()

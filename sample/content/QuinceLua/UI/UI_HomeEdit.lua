@@ -11,6 +11,9 @@ local UI_HomeEdit = Class("UI_HomeEdit")
 
 local function tip(key) XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang(key)) end
 
+-- Also when the home is entered anew without loading, as after a broken line. What was not saved is gone.
+local function close() XUIManager.CloseWindow("UI_HomeEdit") end
+
 function UI_HomeEdit:OnSetParent(config)
     config.uiLayer = UILayer.Bottom
 end
@@ -41,7 +44,7 @@ function UI_HomeEdit:InitWindow(window)
             home:SaveHomeEdit()
         end,
         Leave = function()
-            XUIManager.CloseWindow("UI_HomeEdit")
+            close()
             World.OpenHud()
         end,
     }
@@ -75,6 +78,7 @@ function UI_HomeEdit:OnOpenWindow()
     self.isSaving, self.showsFoundations, self.earth = false, false, nil
     self:Listen("addListener")
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, close)
     self.home:EnterEditMode()
     self:Refresh()
 end
@@ -82,6 +86,7 @@ end
 function UI_HomeEdit:OnCloseWindow()
     self:Listen("removeListener")
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
+    GlobalEventListener.RemoveListener(GlobalEventDefine.On_Leave_Scene, close)
     self.home:LeaveEditMode()
 end
 

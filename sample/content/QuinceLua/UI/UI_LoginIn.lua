@@ -2,6 +2,7 @@
 
 local Account = require("Net.Account")
 local Line = require("Net.Line")
+local Settings = require("Setting.Settings")
 
 local UI_LoginIn = Class("UI_LoginIn")
 
@@ -13,6 +14,7 @@ end
 function UI_LoginIn:InitWindow(window)
     self.notice = window.transform:Find("Notice").object:GetComponent("Label")
     window:GetUI("Start"):SetClickCallback(function() Line.Open() end)
+    window:GetUI("Language"):SetClickCallback(function() Settings.NextLanguage() end)
     window:GetUI("Quit"):SetClickCallback(function() self:AskToQuit() end)
 end
 

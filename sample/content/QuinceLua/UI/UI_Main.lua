@@ -1,5 +1,8 @@
--- Lies over the world: who the player is and where, the mount, the skills, and a menu. Beside its buttons, touches reach the world.
+-- Lies over the world: who the player is and where, what to try, the mount, the fight, and a menu. Beside its buttons,
+-- touches reach the world.
 
+local FoePlate = require("Game.FoePlate")
+local Guide = require("Game.Guide")
 local Line = require("Net.Line")
 local Settings = require("Setting.Settings")
 local SkillBar = require("Game.SkillBar")
@@ -16,6 +19,7 @@ end
 function UI_Main:InitWindow(window)
     self.window = window
     self.skills = SkillBar.New(window.transform:Find("Skills"))
+    self.foe = FoePlate.New(window.transform:Find("Foe"))
     local function button(name, action) window:GetUI(name):SetClickCallback(function() action(self) end) end
     local function entry(name, action)
         button(name, function()
@@ -24,6 +28,7 @@ function UI_Main:InitWindow(window)
         end)
     end
     button("Ride", self.ToggleMount)
+    button("Guide", Guide.Lead)
     button("Line", self.NextLine)
     button("Menu", function() self:ShowMenu(true) end)
     button("Outside", function() self:ShowMenu(false) end)
@@ -44,15 +49,18 @@ end
 
 function UI_Main:OnOpenWindow()
     self.skills:Open()
+    self.foe:Open()
     for event, listener in pairs(self.listeners) do GlobalEventListener.AddListener(event, listener) end
     Line.onSummary = function() self:ShowAll() end
+    Guide.onChange = function() Guide.Show(self:Part("Guide").transform) end
     self:ShowAll()
 end
 
 function UI_Main:OnCloseWindow()
     self.skills:Close()
+    self.foe:Close()
     for event, listener in pairs(self.listeners) do GlobalEventListener.RemoveListener(event, listener) end
-    Line.onSummary = nil
+    Line.onSummary, Guide.onChange = nil, nil
     self:ShowMenu(false)
 end
 
@@ -70,6 +78,8 @@ function UI_Main:ShowAll()
     self:Part("Place/Name", "Label").text = World.GetPlaceName()
     self:Part("Line"):SetActive(WorldManager.Instance.MaxLineNum > 1)
     self:Part("Ride/Text", "Label").text = LangFacade.GetLang(self:IsRiding() and "main_walk" or "main_ride")
+    if self:IsRiding() then Guide.Tick("ride") end
+    Guide.Show(self:Part("Guide").transform)
 
     local summary = Line.summary
     if not summary then return end
@@ -124,7 +134,8 @@ function UI_Main:NextLine()
 end
 
 function UI_Main:NextLanguage()
-    Settings.Set("Language", Settings.Get("Language") % Settings.LANGUAGE_COUNT + 1)
+    Settings.NextLanguage()
+    self.foe:Draw()
     self:ShowAll()
 end
 

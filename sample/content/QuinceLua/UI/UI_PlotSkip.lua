@@ -13,4 +13,9 @@ function UI_PlotSkip:InitWindow(window)
     window:GetUI("Skip"):SetClickCallback(function() Story.Player():StopPlot(true) end)
 end
 
+-- No marker stays in the picture.
+function UI_PlotSkip:OnOpenWindow()
+    ModuleFacade.GetModule("SelectorModule"):Clear()
+end
+
 return UI_PlotSkip

@@ -71,6 +71,7 @@ function UI_Roles:ShowSlot(slot, role, isChosen)
 end
 
 function UI_Roles:Create()
+    if self.name.text == "" then return XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("error_name")) end
     local request = {name = self.name.text, gender = self.gender, fashion = FASHIONS[self.gender]}
     Line.Request(MessageId.ClientCreateRole, "gate.CreateRoleRequest", request, function(errorId)
         if errorId == 0 then self.name.text = "" end

@@ -1,12 +1,13 @@
--- What the player does with the things of a scene: goes to them, talks, gathers, passes through gates.
+-- What the player does in a scene: goes to what is tapped, talks, gathers, passes through gates.
 
+local Guide = require("Game.Guide")
 local Line = require("Net.Line")
 
 local TALK, GATHER = 1, 6  -- answer functions
 local ANSWER_SECONDS = 5
 -- The button leads from each of these scene groups into the other.
 local WAYS = {
-    {text = "travel_wood", icon = "Wood", group = 2, place = Vector3(-19, 0, 0)},
+    {text = "travel_wood", icon = "Wood", group = 2, place = Vector3(-18, 0, 1)},
     {text = "travel_meadow", icon = "Meadow", group = 1, place = Vector3(0, 0, 0)},
 }
 
@@ -24,6 +25,7 @@ local function talk(npc, answer)
     EntityAPI.ChangeFaceToEntity(EntityAPI.GetMaster(), id)
     Line.Request(MessageId.ClientNpcTalkRequest, "scene.NpcTalkRequest", {talkId = answer.count, npcUid = id}, function(errorId)
         if errorId ~= 0 then return end
+        Guide.Tick("talk")
         EntityAPI.ShowBubble(id, 1, LangFacade.GetLang("talk_" .. answer.count), ANSWER_SECONDS)
     end)
 end
@@ -33,7 +35,8 @@ local function goTo(object)
     local row, place = rowOf(object), object.displayPosition
     if row.Type ~= SceneDynamicObjectType.Portal then
         local away = EntityAPI.GetMaster().displayPosition - place
-        place = place + away:Normalized() * math.min(away:Length(), 1.4)
+        local reach = row.AnswerRadius > 0 and row.AnswerRadius or 1.5
+        place = place + away:Normalized() * math.min(away:Length(), reach - 0.15)
     end
     EntityAPI.AutoMove(place, 0)
 end
@@ -48,6 +51,11 @@ function UI_Travel:InitWindow(window)
     self.act:SetClickCallback(function() self:Act() end)
     window:GetUI("Way"):SetClickCallback(function() EntityAPI.AutoMove(self.way.group, self.way.place, 0) end)
 
+    self.onObject = function(object)
+        self.isTapTaken = true
+        goTo(object)
+    end
+    self.onTap = function(tap) self:WalkToTap(tap) end
     self.onTrigger = function(object) self:Offer(object) end
     self.onBusy = function() self.act.object:SetActive(false) end
     self.onFree = function() self:Offer(self.triggers:GetCurrentTrigger()) end
@@ -65,15 +73,29 @@ end
 
 function UI_Travel:OnOpenWindow()
     self:Listen("addListener")
-    GlobalEventListener.AddListener(GlobalEventDefine.On_Select_Dynamic_Entity, goTo)
-    self.way = WAYS[WorldManager.Instance:GetSceneGroupId()] or WAYS[2]
-    self:Dress("Way", self.way.text, self.way.icon)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Select_Dynamic_Entity, self.onObject)
+    GameInputManager.Instance:RemoveSimpleTapListener(self.onTap)  -- a line that comes back opens it once more
+    GameInputManager.Instance:AddSimpleTapListener(self.onTap)
+    self.way = WAYS[WorldManager.Instance:GetSceneGroupId()]
+    self.window:GetUI("Way").object:SetActive(self.way ~= nil)
+    if self.way then self:Dress("Way", self.way.text, self.way.icon) end
     self:Offer(self.triggers:GetCurrentTrigger())
 end
 
 function UI_Travel:OnCloseWindow()
     self:Listen("removeListener")
-    GlobalEventListener.RemoveListener(GlobalEventDefine.On_Select_Dynamic_Entity, goTo)
+    GlobalEventListener.RemoveListener(GlobalEventDefine.On_Select_Dynamic_Entity, self.onObject)
+    GameInputManager.Instance:RemoveSimpleTapListener(self.onTap)
+end
+
+-- What the tap has hit was told or selected before this is called.
+function UI_Travel:WalkToTap(tap)
+    local isTaken, selected = self.isTapTaken, ModuleFacade.GetModule("SelectorModule"):GetSelectedEntity()
+    self.isTapTaken = false
+    if isTaken or not EntityAPI.GetMaster() then return end
+    if selected then return selected.Type == GameEntityType.CollectionEntity and goTo(selected) end
+    local point = CameraManager.Instance:GetCamera():ScreenToWorldPoint(Vector3(tap.position.x, tap.position.y, 0))
+    EntityAPI.AutoMove(Vector3(point.x, 0, point.z), 0)
 end
 
 function UI_Travel:Dress(button, text, icon)
@@ -84,7 +106,8 @@ end
 
 -- A gate is passed at once: an auto path that has come to it waits for that.
 function UI_Travel:Offer(object)
-    local row = object and rowOf(object)
+    local isBuilding = object and (object.Type == GameEntityType.YardBuildingEntity or object.Type == GameEntityType.HomeBuildingEntity)
+    local row = object and not isBuilding and rowOf(object)  -- those speak through their bubbles
     local answer = row and #row.AnswerFunction > 0 and row.AnswerFunction[0]
     local isGate = answer and row.Type == SceneDynamicObjectType.Portal
     self.act.object:SetActive(answer and not isGate or false)
@@ -98,7 +121,13 @@ end
 function UI_Travel:Act()
     local object = self.triggers:GetCurrentTrigger()
     local answer = rowOf(object).AnswerFunction[0]
-    if answer.id == TALK then talk(object, answer) else ask(object, answer) end
+    if answer.id == TALK then
+        talk(object, answer)
+    elseif answer.id == GATHER and not EntityAPI.IsCanNpcCollect(object.id) then
+        XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("error_picked"))
+    else
+        ask(object, answer)
+    end
 end
 
 return UI_Travel

@@ -1,0 +1,146 @@
+-- The line is cut while a scene loads, in a cast, in a story and while the home is arranged. The player is back each time, free to
+-- walk, and nothing of what he did lies over the world. Look at the pictures that it leaves.
+
+local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
+local Fight = dofile(Harness.folder .. "/../support/Fight.lua")
+local Home = dofile(Harness.folder .. "/../support/Home.lua")
+local Story = dofile(Harness.folder .. "/../support/Story.lua")
+
+local MEADOW, WOOD, HOME = 1, 2, 4
+local world, isOpen = WorldManager.Instance, XUIManager.IsWindowOpened
+
+local function expectBack(group, name)
+    Steps.ExpectFreePlayer(name)
+    assert(world:GetSceneGroupId() == group, name)
+    Steps.Shot(name)
+end
+local function cut(group, name)
+    Steps.CutLine()
+    expectBack(group, name)
+end
+
+-- The server takes the next message of that id and does nothing. Answers once the action has sent it.
+local function swallow(id, action)
+    Steps.Order("fail", {id = id, error = 0})
+    Steps.Order("received")
+    action()
+    Steps.Until("the message " .. id, function()
+        for _, message in ipairs(Steps.Order("received").messages or {}) do
+            if message.id == id then return true end
+        end
+    end)
+end
+
+require("Setting.Settings").Set("Language", 3)
+
+---- A scene load
+
+-- The first one, of a whole level; the loading window waits for the server.
+Steps.SignIn()
+swallow(MessageId.ClientEnterScene, function() Steps.Tap("UI_Roles/Panel/Enter") end)
+assert(isOpen("UI_Loading"))
+cut(MEADOW, "first-load")
+
+-- One in parts, of which the client has not begun to load any when the line goes.
+local function hangUp()
+    GlobalEventListener.RemoveListener(GlobalEventDefine.On_Start_Load_Scene, hangUp)
+    FacadeNet.SendBytes(MessageId.ClientRoleLogin, "\255")  -- the server hangs up on what does not parse
+end
+GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, hangUp)
+Steps.Place(WOOD, -19, 0)
+assert(Steps.Order("received").connections, "the line has held")
+expectBack(WOOD, "split-load")
+
+---- A cast
+
+local battle = ModuleFacade.GetModule("BattleModule")
+
+-- Between the request and its answer. The server has not heard it, so it can be cast afterwards.
+Steps.Order("silence")
+Steps.Tap("UI_Main/Skills/Buff")
+Steps.Until("the request", function() return battle:IsPreCastSkill() end)
+Steps.Order("silence", {on = false})
+cut(WOOD, "cast-asked")
+
+-- Under its cut-in and dark mask, with another finger that aims the next skill.
+Fight.Cast("Buff")
+local button = Fight.PointOf("Area")
+Harness.Press(1, button.x, button.y)
+Steps.Frames(2)
+Harness.Move(1, button.x + 40, button.y + 40)
+Steps.Until("the aim", function() return Steps.Find("UI_Main/Skills/Cancel/Sign").object.activeSelf end)
+cut(WOOD, "cast-shown")
+Harness.Release(1, button.x + 40, button.y + 40)
+Steps.Frames()
+assert(not battle:IsPreCastSkill() and battle:getSkillCdTime(Fight.SKILLS.Area) == 0, "the old aim was cast")
+assert(battle:getSkillCdTime(Fight.SKILLS.Buff) > 0, "the cooldown is lost")
+Fight.Cast("Area")
+
+---- A story
+
+local plots = ModuleFacade.GetModule("PlotModule")
+
+-- One who comes back right beside Nell is not caught between her story and the HUD.
+Steps.Place(MEADOW, 1.8, -8.5)
+expectBack(MEADOW, "beside-nell")
+
+-- In her dialogue. The story does not count as heard.
+local function walkUpAgain()
+    Steps.WalkTo(1.5, -6)
+    Story.WalkUp()
+end
+walkUpAgain()
+Story.AwaitBubble()
+Story.OpenDialogue()
+cut(MEADOW, "story")
+assert(not plots.IsPlaying and not EntityAPI.GetEntity(Story.DROPLET) and EntityAPI.GetMaster().titleComponent.IsShow)
+
+-- The tries are used up while the story goes on, and its dialogue closes the question. It is asked again.
+local tries = NetworkUtils.GameServerAutoReconnetCount
+NetworkUtils.GameServerAutoReconnetCount = 0
+walkUpAgain()
+Steps.Order("cut")
+Steps.Window("UI_Alert")
+Story.AwaitBubble()
+Harness.Tap(100, 300)
+Steps.Window("UI_Dialogue")
+Steps.Window("UI_Alert")
+Steps.ChangeScene(function() Steps.Tap("UI_Alert/Panel/Buttons/Confirm") end)
+expectBack(MEADOW, "story-asked")
+NetworkUtils.GameServerAutoReconnetCount = tries
+
+walkUpAgain()
+Story.Hear(0)
+
+---- A home edit
+
+local home = ModuleFacade.GetModule("HomeBuildModule")
+local function expectUnchanged()
+    assert(not home.IsEditMode and not home:HasEditCommand() and not home:GetSelectedBuilding())
+    assert(not home:GetGridByXY(30, 14).IsGridOccupied)
+end
+
+-- With one building put down and another in hand.
+Home.Enter()
+Home.BeginEdit()
+Home.Build("Field", 30, 14)
+Home.Edit("Tools/Workshop")
+cut(HOME, "edit")
+expectUnchanged()
+
+-- While the editor is deaf and waits for its save. Afterwards the same edit goes through.
+Home.BeginEdit()
+Home.Build("Field", 30, 14)
+swallow(MessageId.HomeSceneEditRequest, function()
+    Steps.Order("pace", {delay = 1000})
+    Home.Edit("Save")
+end)
+Steps.Order("pace")
+assert(Steps.Find("UI_HomeEdit/Wait").object.activeSelf)
+cut(HOME, "save")
+expectUnchanged()
+
+Home.BeginEdit()
+Home.Build("Field", 30, 14)
+Home.SaveAndLeaveEdit()
+Harness.Quit(0)
