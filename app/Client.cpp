@@ -58,8 +58,7 @@ std::string DefaultDataFolder() {
 /// Decoded pictures and sounds pass through there, and the holes that they leave are never given back.
 void GiveLargeBlocksBack() {
     mallopt(M_MMAP_THRESHOLD, 512 << 10);
-    mallopt(M_TRIM_THRESHOLD,
-            2 << 20);  // or the heap's end would go to and fro with each such block below that
+    mallopt(M_TRIM_THRESHOLD, 2 << 20);  // or the heap's end would go to and fro with each smaller one
 }
 
 void RefuseErrors(const ErrorWatch& watch, const PlayerScript* script) {

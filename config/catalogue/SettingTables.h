@@ -43,12 +43,10 @@ class SceneBaseCTable final : public KVClientCTable {
 public:
     SceneBaseCTable() : KVClientCTable("sceneBase") {}
 
-    int getChangeSceneSkill() const {
-        return m_ChangeSceneSkill;
-    }  ///< its cast takes the player to another line
-    int getWildDigInteractNum() const {
-        return m_WildDigInteractNum;
-    }  ///< periods after which fishing goes faster
+    /// Its cast takes the player to another line.
+    int getChangeSceneSkill() const { return m_ChangeSceneSkill; }
+    /// Periods after which fishing goes faster.
+    int getWildDigInteractNum() const { return m_WildDigInteractNum; }
 
 private:
     const int m_ChangeSceneSkill = Get<int>("changeSceneSkill");

@@ -53,9 +53,8 @@ public:
 
     int getCount() const { return m_Rows->GetCount(); }
     Ptr<IDVO> getItemAt(int position) const;  ///< outside the table: an Error
-    const Ptr<ValueList>& getAll() const {
-        return m_Rows;
-    }  ///< the table's own list: it follows every change
+    /// The table's own list: it follows every change.
+    const Ptr<ValueList>& getAll() const { return m_Rows; }
     Ptr<IDVO> getById(std::int64_t id) const;
     /// The rows whose getIndex, or getIndex2, answers the key. Null when there are none.
     const Rows* getListByIndex(int key) { return FindGroup(m_Groups[0], &IDVO::getIndex, key); }

@@ -24,9 +24,8 @@ public:
     // The inner shape must outlast this one.
     static constexpr JsonShape ListOf(const JsonShape& element) { return {Form::List, element}; }
     static constexpr JsonShape MapOf(const JsonShape& value) { return {Form::Map, value}; }
-    static constexpr JsonShape InText(const JsonShape& content) {
-        return {Form::InText, content};
-    }  ///< JSON inside a text
+    /// JSON inside a text.
+    static constexpr JsonShape InText(const JsonShape& content) { return {Form::InText, content}; }
 
     /// A record finds its members without regard to case and drops those it does not know. What is missing or
     /// null is 0, false or null. Texts, numbers and truth values stand for each other where that is plain.

@@ -77,9 +77,10 @@ struct Until {
 Plain NextFrame();
 Plain Seconds(double seconds);  ///< scaled game time
 Plain RealSeconds(double seconds);
+/// The picture is complete.
 inline Plain EndOfFrame() {
     return {{Routine::Waiting::EndOfFrame}};
-}  ///< the picture is complete
+}
 }  // namespace Wait
 
 /// The running routines. The frame loop drives them.

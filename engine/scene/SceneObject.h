@@ -121,7 +121,7 @@ private:
     std::string m_Name, m_Tag;
     std::vector<Component*> m_Components;  // the transform first
     Transform* m_Transform = nullptr;
-    Scene* m_Scene = nullptr;  // of root objects; null while they are built, and once they are dying
+    Scene* m_Scene = nullptr;  // of root objects; null while they are built, and once they are gone
     Layer m_Layer = Layer::Default;
     bool m_ActiveSelf = true;
     bool m_ActiveInHierarchy = false;

@@ -43,9 +43,8 @@ public:
 
     int Page() const { return m_Page; }  ///< of the atlas
     const std::vector<TextQuad>& Quads() const { return m_Quads; }
-    const std::vector<TextQuad>& Rims() const {
-        return m_Rims;
-    }  ///< one for each quad, to be drawn under all of them
+    /// One for each quad, to be drawn under all of them.
+    const std::vector<TextQuad>& Rims() const { return m_Rims; }
     const std::vector<TextLine>& Lines() const { return m_Lines; }
     const std::vector<TextCharacter>& Characters() const { return m_Characters; }
     std::string CharactersAsText(int first, int count) const;

@@ -40,9 +40,8 @@ public:
     void SetOffsetMax(Vector2 offset);
 
     Vector2 GetSize() const { return m_Size; }
-    Rect GetRect() const {
-        return {-m_Pivot.x * m_Size.x, -m_Pivot.y * m_Size.y, m_Size.x, m_Size.y};
-    }  ///< local
+    /// In its own space.
+    Rect GetRect() const { return {-m_Pivot.x * m_Size.x, -m_Pivot.y * m_Size.y, m_Size.x, m_Size.y}; }
     enum Axis { Horizontal, Vertical };
     void SetSizeWithCurrentAnchors(Axis axis, float size);
 

@@ -16,9 +16,10 @@ class LoginRequest : public RequestFor<kLoginResult> {
     void subClassSuccessOverridMethod(Json& result) override;
 
     template <const char* key>
+    /// An Error before it is set.
     std::string GetCredential() const {
         return LoginParams[key].Text();
-    }  ///< an Error before it is set
+    }
     template <const char* key>
     void SetCredential(std::string value) {
         LoginParams[key] = std::move(value);

@@ -28,9 +28,8 @@ public:
     int GetFinger() const { return m_Pointer ? m_Pointer->pointerId : -1; }
 
     virtual bool CanDrag() const;
-    virtual Operation JudgeDragOperation(PointerEvent& event) {
-        return Operation_Drag;
-    }  ///< at the first step
+    /// Asked at the first step.
+    virtual Operation JudgeDragOperation(PointerEvent& event) { return Operation_Drag; }
 
     void OnPointerDown(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;

@@ -14,9 +14,8 @@ public:
     void Play(const std::string& clip, const Callback<void()>& then);
     void Stop();  ///< whoever waits for the end is still told when it would have come
 
-    void SetOnCompeted(Callback<void()> callback) {
-        m_OnCompleted = std::move(callback);
-    }  ///< of the default clip
+    /// Hears the end of the default clip.
+    void SetOnCompeted(Callback<void()> callback) { m_OnCompleted = std::move(callback); }
     void SetAnimationEvent(Callback<void()> callback) { m_OnEvent = std::move(callback); }
     void OnAnimationEvent() { m_OnEvent(); }
     void OnClipEvent(const std::string& name) override;

@@ -22,9 +22,8 @@ public:
     float GetFlyHeight() const { return m_CurrentHeight; }
     bool IsMoving() const { return m_IsMoving; }
     bool IsJoyStickControl() const { return m_IsJoyStickControl; }
-    bool IsChangeDirByMove() const {
-        return m_IsChangeDirByMove;
-    }  ///< while a new target's turn is announced
+    /// While a new target's turn is announced.
+    bool IsChangeDirByMove() const { return m_IsChangeDirByMove; }
     std::uint32_t GetNavTagId() const { return m_NavTagId; }
     std::uint32_t GetNavAreaID() const { return m_NavAreaID; }
 

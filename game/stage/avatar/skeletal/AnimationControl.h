@@ -41,9 +41,8 @@ public:
     /// At the rate at which it was first played; 0 before that.
     float getClipLength(const std::string& name) const;
     const std::string& getCurrentAnimationName() const { return m_AnimationName; }
-    const std::string& getUpperAnimationName() const {
-        return m_UpperAnimationName;
-    }  ///< or that of the face
+    /// Of the upper body, or of the face.
+    const std::string& getUpperAnimationName() const { return m_UpperAnimationName; }
 
     CallbackChain<const std::string&> EventOnSkelEventEnter;
 
