@@ -44,7 +44,7 @@ bool Fit(std::span<const Ptr<Sprite>> sprites, int gap, int side, float factor, 
     stbrp_context context;
     // The gap of the last picture in a row may stand outside.
     stbrp_init_target(&context, side + gap, side + gap, nodes.data(), int(nodes.size()));
-    return stbrp_pack_rects(&context, places.data(), int(places.size())) != 0;
+    return places.empty() || stbrp_pack_rects(&context, places.data(), int(places.size())) != 0;
 }
 
 /// Each texel is the mean of those that it stands for, weighed by their alpha.

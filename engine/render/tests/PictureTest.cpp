@@ -59,6 +59,7 @@ TEST(PictureTest, PacksSeveralIntoOne) {
     for (const Picture& picture : pictures)
         sprites.push_back(Make<Sprite>(Make<Texture>(picture), Rect{}));
 
+    EXPECT_TRUE(PackSprites({}, 2, 64).places.empty());
     for (const int largest : {256, 64}) {  // roomy, and too small without shrinking
         const auto [texture, rects] = PackSprites(sprites, 2, largest);
         const Texture& page = *texture;
