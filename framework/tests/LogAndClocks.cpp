@@ -150,6 +150,7 @@ constexpr Snippet kClocks[] = {
         ticker:Tick()
         ticker:Tick()
         ticker:Stop(id)
+        ticker:CallLater(0x7fffffff, error)
         ticker:Tick()
         assert(calls == "| again | once again | ", calls)
         ticker:StopTick()

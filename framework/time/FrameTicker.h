@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/core/OrderedMap.h"
 #include "engine/object/Callback.h"
 #include "framework/constants/IdList.h"
@@ -32,15 +34,16 @@ public:
 
 private:
     struct Call {
-        int frame;     // when it is due
-        int interval;  // 0: once
+        std::int64_t frame;  // when it is due
+        int interval;        // 0: once
         Callback<void()> callback;
     };
     int Add(Call call);
     void Run(int id);
 
     OrderedMap<int, Call> m_Calls;
-    int m_LastId = 0, m_Frame = 0;
+    int m_LastId = 0;
+    std::int64_t m_Frame = 0;
     bool m_IsTicking = false;
     Callback<void()> m_BeforeFrame;
 };
