@@ -45,9 +45,9 @@ double Evaluate(Ease ease, double t) {
     if (t >= 1) return 1;
     if (ease == Ease::Linear) return t;
     if (ease == Ease::Flash) return Flash(t);
+    if (ease < Ease::SineIn || ease > Ease::FlashInOut) return 1 - (1 - t) * (1 - t);
     int index = int(ease) - int(ease > Ease::Flash ? Ease::FlashIn : Ease::SineIn);
     int family = ease > Ease::Flash ? int(std::size(kFamilies)) - 1 : index / 3;
-    if (ease < Ease::SineIn || ease > Ease::FlashInOut) return 1 - (1 - t) * (1 - t);
     const Curve in = kFamilies[family];
     switch (index % 3) {
         case 0:

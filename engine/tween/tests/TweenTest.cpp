@@ -65,7 +65,8 @@ TEST(Ease, NumbersNameTheCurves) {
                    {26, 0.5, -0.0877},
                    {30, 0.5, 0.7656},
                    {32, 0.5, 0.5},
-                   {99, 0.5, 0.75}})
+                   {99, 0.5, 0.75},
+                   {-0x7fffffff, 0.5, 0.75}})
         EXPECT_NEAR(Evaluate(Ease(c.ease), c.time), c.value, 1e-4) << c.ease << " at " << c.time;
 }
 
