@@ -33,7 +33,7 @@
 #include "engine/ui/FontSet.h"
 #include "engine/window/Window.h"
 #include "framework/constants/VersionConfig.h"
-#include "script/ScriptState.h"
+#include "lua/ScriptState.h"
 
 namespace halcyon {
 namespace {

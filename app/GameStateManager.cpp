@@ -2,7 +2,7 @@
 
 #include "app/LaunchState.h"
 #include "engine/object/ClassBuilder.h"
-#include "host/GameLuaState.h"
+#include "scripted/GameLuaState.h"
 
 namespace halcyon {
 

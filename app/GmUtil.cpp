@@ -5,7 +5,7 @@
 #include "framework/time/TimeFacade.h"
 #include "game/devtools/XPerformance.h"
 #include "game/play/entity/Need.h"
-#include "host/LuaScriptManager.h"
+#include "scripted/LuaScriptManager.h"
 
 namespace halcyon {
 

@@ -14,9 +14,9 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/time/TimeFacade.h"
-#include "host/XUIResourceImpl.h"
 #include "online/platform/LogToServer.h"
 #include "online/platform/PlatformManager.h"
+#include "scripted/XUIResourceImpl.h"
 #include "ui/dialog/UI_Alert.h"
 #include "ui/window/XUIManager.h"
 

@@ -14,7 +14,7 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
 #include "framework/modules/ModuleManager.h"
-#include "framework/pool/PoolManager.h"
+#include "framework/objectpool/PoolManager.h"
 #include "framework/time/AppPauseTimeOut.h"
 #include "framework/time/TickUtil.h"
 #include "framework/time/TimeFacade.h"

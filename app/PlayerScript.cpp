@@ -20,9 +20,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "game/play/world/GameInputManager.h"
+#include "lua/ScriptState.h"
 #include "online/FacadeNet.h"
 #include "online/NetworkManager.h"
-#include "script/ScriptState.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {

@@ -6,11 +6,11 @@
 #include "api/client/gate.pb.h"
 #include "config/dynamic/FacadeDTable.h"
 #include "framework/time/TimeUtil.h"
-#include "host/LuaFacade.h"
 #include "online/ErrorCode.h"
 #include "online/FacadeNet.h"
 #include "online/NetworkManager.h"
 #include "protocol/Protocol.h"
+#include "scripted/LuaFacade.h"
 
 namespace halcyon {
 namespace {

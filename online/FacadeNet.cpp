@@ -4,10 +4,10 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/text/OptionalText.h"
-#include "host/messages/ScriptMessage.h"
 #include "online/NetworkManager.h"
 #include "online/UI_NetBusy.h"
 #include "protocol/Protocol.h"
+#include "scripted/messages/ScriptMessage.h"
 
 namespace halcyon {
 namespace {

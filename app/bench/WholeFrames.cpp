@@ -27,10 +27,10 @@
 #include "engine/platform/tests/TemporaryFolder.h"
 #include "engine/render/FrameRenderer.h"
 #include "engine/render/RecordingDevice.h"
+#include "lua/ScriptState.h"
 #include "online/FacadeNet.h"
 #include "online/NetworkManager.h"
 #include "sample/server/PracticeServer.h"
-#include "script/ScriptState.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {

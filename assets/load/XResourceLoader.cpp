@@ -3,7 +3,7 @@
 #include "engine/asset/Assets.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
-#include "framework/pool/TemplateSource.h"
+#include "framework/objectpool/TemplateSource.h"
 
 namespace halcyon {
 namespace {

@@ -2,7 +2,7 @@
 #include "assets/download/BundleDownloader.h"
 #include "assets/store/MD5Helper.h"
 #include "assets/tests/UpdateTest.h"
-#include "script/ScriptState.h"
+#include "lua/ScriptState.h"
 
 namespace halcyon {
 namespace {

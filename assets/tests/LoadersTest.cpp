@@ -7,7 +7,7 @@
 #include "assets/tests/UpdateTest.h"
 #include "engine/asset/TextAsset.h"
 #include "framework/constants/VersionConfig.h"
-#include "framework/pool/PoolManager.h"
+#include "framework/objectpool/PoolManager.h"
 
 namespace halcyon::test {
 namespace {

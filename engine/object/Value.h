@@ -80,7 +80,8 @@ public:
     template <class T>
     Value(const Ptr<T>& object) : Value(object.Get()) {}
     template <class Signature>
-    Value(const Callback<Signature>& callback);  // in script/Convert.h, since scripts may call it later
+    Value(
+        const Callback<Signature>& callback);  // in engine/script/Convert.h, since scripts may call it later
     Value(const Value& other);
     Value(Value&& other) noexcept;
     Value& operator=(Value other) noexcept;
@@ -107,7 +108,7 @@ public:
     Color ToColor() const;
     /// The object, or null when it is nothing or has gone; any other kind or class is an error.
     Object* ToObject(const Type& wanted = Object::StaticType()) const;
-    Counted* ToCallback() const;  ///< a ScriptFunction or a CallbackBox (script/Convert.h)
+    Counted* ToCallback() const;  ///< a ScriptFunction or a CallbackBox (engine/script/Convert.h)
     const void* ToRecord(const Type& type) const;
     const Type& GetRecordType() const;
     /// The object when it is a T, else nothing.

@@ -5,7 +5,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 #include "framework/events/XEventDispatcher.h"
-#include "framework/pool/PoolManager.h"
+#include "framework/objectpool/PoolManager.h"
 #include "framework/time/TimeFacade.h"
 
 namespace halcyon {

@@ -1,7 +1,7 @@
 #include "engine/asset/tests/TestContent.h"
 #include "engine/object/ClassBuilder.h"
-#include "framework/pool/PoolLease.h"
-#include "framework/pool/TemplateSource.h"
+#include "framework/objectpool/PoolLease.h"
+#include "framework/objectpool/TemplateSource.h"
 #include "framework/tests/ScriptTest.h"
 
 namespace halcyon::test {

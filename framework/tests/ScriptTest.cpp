@@ -6,7 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "framework/log/XLogger.h"
-#include "framework/pool/PoolManager.h"
+#include "framework/objectpool/PoolManager.h"
 #include "framework/time/TimeFacade.h"
 
 namespace halcyon::test {

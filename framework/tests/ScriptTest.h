@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "script/ScriptState.h"
+#include "lua/ScriptState.h"
 
 namespace halcyon::test {
 

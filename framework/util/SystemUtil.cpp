@@ -4,7 +4,7 @@
 #include "engine/asset/Assets.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Device.h"
-#include "script/ScriptState.h"
+#include "lua/ScriptState.h"
 
 namespace halcyon {
 

@@ -19,7 +19,7 @@
 #include "game/play/world/WorldManager.h"
 #include "game/stage/camera/CameraManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
-#include "host/ConditionFacade.h"
+#include "scripted/ConditionFacade.h"
 
 namespace halcyon {
 namespace {

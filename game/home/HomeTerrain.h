@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-#include "assets/pools/SimplePools.h"
+#include "assets/facade/SimplePools.h"
 #include "game/home/HomeCells.h"
 
 namespace halcyon {

@@ -3,9 +3,9 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/core/tests/LogRecorder.h"
 #include "engine/scene/World.h"
+#include "lua/ScriptState.h"
 #include "net/http/FacadeHttp.h"
 #include "sample/server/listener/LocalServer.h"
-#include "script/ScriptState.h"
 
 namespace halcyon {
 namespace {

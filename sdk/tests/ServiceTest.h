@@ -9,9 +9,9 @@
 #include "engine/platform/MainThread.h"
 #include "engine/platform/tests/TemporaryFolder.h"
 #include "engine/scene/World.h"
+#include "lua/ScriptState.h"
 #include "sample/server/PracticeServer.h"
 #include "sample/server/ThisProcess.h"
-#include "script/ScriptState.h"
 #include "sdk/http/HttpGlobalConfig.h"
 
 namespace halcyon {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/pools/SimplePools.h"
+#include "assets/facade/SimplePools.h"
 
 namespace halcyon {
 

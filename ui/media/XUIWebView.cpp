@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/object/ClassBuilder.h"
-#include "framework/pool/PoolManager.h"
+#include "framework/objectpool/PoolManager.h"
 
 namespace halcyon {
 

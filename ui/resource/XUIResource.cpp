@@ -3,7 +3,7 @@
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
-#include "framework/pool/TemplateSource.h"
+#include "framework/objectpool/TemplateSource.h"
 
 namespace halcyon {
 namespace {

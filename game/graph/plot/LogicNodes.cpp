@@ -9,8 +9,8 @@
 #include "game/graph/plot/PlotNode.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/PlotStateComponent.h"
-#include "host/ConditionFacade.h"
 #include "online/FacadeNet.h"
+#include "scripted/ConditionFacade.h"
 #include "ui/resource/XUIResource.h"
 
 namespace halcyon {

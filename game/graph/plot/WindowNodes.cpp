@@ -14,7 +14,7 @@
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/PlotStateComponent.h"
 #include "game/play/world/GameInputManager.h"
-#include "host/LuaScriptManager.h"
+#include "scripted/LuaScriptManager.h"
 #include "ui/localization/LangFacade.h"
 #include "ui/window/XUIManager.h"
 

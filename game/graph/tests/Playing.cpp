@@ -7,7 +7,7 @@
 #include "game/stage/audio/AudioModule.h"
 #include "game/stage/audio/SoundController.h"
 #include "game/stage/camera/CameraManager.h"
-#include "host/LuaScriptManager.h"
+#include "scripted/LuaScriptManager.h"
 
 namespace halcyon::test {
 

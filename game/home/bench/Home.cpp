@@ -13,7 +13,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/constants/GameConsts.h"
-#include "framework/pool/PoolManager.h"
+#include "framework/objectpool/PoolManager.h"
 #include "framework/time/TimeFacade.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/HomeBuildModule.h"

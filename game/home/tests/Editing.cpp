@@ -4,7 +4,7 @@
 #include "game/home/HomeBuildModule.h"
 #include "game/home/yard/YardModule.h"
 #include "game/play/tests/PlayTest.h"
-#include "host/LuaScriptManager.h"
+#include "scripted/LuaScriptManager.h"
 
 namespace halcyon::test {
 

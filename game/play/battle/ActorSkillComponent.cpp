@@ -18,7 +18,7 @@
 #include "game/play/entity/states/BasicStates.h"
 #include "game/play/kinds/RoleEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -29,8 +29,8 @@
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/presentation/TrapDisplayComponent.h"
 #include "game/play/world/AutoPathModule.h"
-#include "host/messages/ScriptMessage.h"
 #include "online/ErrorCode.h"
+#include "scripted/messages/ScriptMessage.h"
 
 namespace halcyon {
 

@@ -18,7 +18,7 @@
 #include "game/play/entity/LangOfCell.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/camera/CameraManager.h"
-#include "host/windows/XLuaComponent.h"
+#include "scripted/windows/XLuaComponent.h"
 #include "ui/hud/UIRoot.h"
 
 namespace halcyon {

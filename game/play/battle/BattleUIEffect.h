@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "framework/pool/PoolLease.h"
+#include "framework/objectpool/PoolLease.h"
 
 namespace halcyon {
 

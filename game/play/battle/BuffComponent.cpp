@@ -14,7 +14,7 @@
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/presentation/DisplayComponent.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -17,7 +17,7 @@
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
 #include "game/stage/avatar/AvatarUtil.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

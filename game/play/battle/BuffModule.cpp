@@ -8,7 +8,7 @@
 #include "game/play/battle/FightUtil.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "assets/pools/SimplePools.h"
+#include "assets/facade/SimplePools.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/BattleTables.h"
 #include "config/catalogue/CharacterTables.h"
@@ -18,8 +18,8 @@
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/presentation/DisplayComponent.h"
-#include "host/LuaScriptManager.h"
-#include "host/windows/XLuaComponent.h"
+#include "scripted/LuaScriptManager.h"
+#include "scripted/windows/XLuaComponent.h"
 #include "ui/hud/SimplePoolManager.h"
 
 namespace halcyon {

@@ -7,7 +7,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/entity/Need.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -17,7 +17,7 @@
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/stage/camera/CameraManager.h"
-#include "host/messages/ScriptMessage.h"
+#include "scripted/messages/ScriptMessage.h"
 
 namespace halcyon {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "framework/pool/PoolLease.h"
+#include "framework/objectpool/PoolLease.h"
 
 namespace halcyon {
 

@@ -2,7 +2,7 @@
 
 #include "api/client/scene_battle.pb.h"
 #include "engine/object/ClassBuilder.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -8,7 +8,7 @@
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/world/IPlotPlayer.h"
 #include "game/play/world/InteractiveModule.h"
-#include "host/ConditionFacade.h"
+#include "scripted/ConditionFacade.h"
 #include "ui/localization/LangFacade.h"
 
 namespace halcyon {

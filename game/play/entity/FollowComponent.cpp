@@ -15,7 +15,7 @@
 #include "game/play/entity/MasterMoveComponent.h"
 #include "game/play/world/AutoPathModule.h"
 #include "game/play/world/WorldManager.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -17,8 +17,8 @@
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/stage/navigation/PathFindingManager.h"
-#include "host/messages/ConvertMessage.h"
 #include "online/FacadeNet.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -12,7 +12,7 @@
 #include "game/play/entity/Subjects.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/world/SceneModule.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -6,7 +6,7 @@
 #include "framework/text/StrExt.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/SceneDropModule.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

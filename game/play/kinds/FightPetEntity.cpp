@@ -16,7 +16,7 @@
 #include "game/play/entity/InteractiveData.h"
 #include "game/play/presentation/PetDisplayComponent.h"
 #include "game/play/presentation/headup/FighterTitles.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 #include "ui/localization/LangFacade.h"
 
 namespace halcyon {

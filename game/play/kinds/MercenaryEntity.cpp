@@ -4,7 +4,7 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/CharacterTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 #include "ui/localization/LangFacade.h"
 
 namespace halcyon {

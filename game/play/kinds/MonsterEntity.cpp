@@ -13,7 +13,7 @@
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/presentation/MonsterDisplayComponent.h"
 #include "game/play/presentation/headup/FighterTitles.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 #include "ui/localization/LangFacade.h"
 
 namespace halcyon {

@@ -16,7 +16,7 @@
 #include "game/play/presentation/headup/HeadUIComponent.h"
 #include "game/play/presentation/headup/NpcTitles.h"
 #include "game/play/world/InteractiveModule.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -9,7 +9,7 @@
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/presentation/TrapDisplayComponent.h"
 #include "game/play/presentation/TriggerDisplayComponent.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -29,7 +29,7 @@
 #include "game/stage/avatar/MotionAnim.h"
 #include "game/stage/avatar/Mount.h"
 #include "game/stage/settings/SettingFacade.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

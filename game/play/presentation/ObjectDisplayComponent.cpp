@@ -10,7 +10,7 @@
 #include "game/play/entity/PlotStateComponent.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/play/world/WorldManager.h"
-#include "host/ConditionFacade.h"
+#include "scripted/ConditionFacade.h"
 
 namespace halcyon {
 

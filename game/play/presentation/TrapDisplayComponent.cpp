@@ -10,7 +10,7 @@
 #include "framework/time/TimeFacade.h"
 #include "game/play/fx/TrapFx.h"
 #include "game/play/fx/XEffect.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

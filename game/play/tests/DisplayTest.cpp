@@ -2,7 +2,7 @@
 
 #include "engine/platform/Files.h"
 #include "game/play/tests/Pools.h"
-#include "host/LuaScriptManager.h"
+#include "scripted/LuaScriptManager.h"
 
 namespace halcyon::test {
 

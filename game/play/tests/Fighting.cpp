@@ -1,7 +1,7 @@
 #include "api/client/scene.pb.h"
 #include "game/play/tests/PlayTest.h"
-#include "host/LuaScriptManager.h"
-#include "host/messages/ScriptMessage.h"
+#include "scripted/LuaScriptManager.h"
+#include "scripted/messages/ScriptMessage.h"
 
 namespace halcyon::test {
 namespace {

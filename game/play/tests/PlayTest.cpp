@@ -25,7 +25,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/events/GlobalEventListener.h"
-#include "framework/pool/PoolManager.h"
+#include "framework/objectpool/PoolManager.h"
 #include "framework/time/TickUtil.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/BuffModule.h"
@@ -45,10 +45,10 @@
 #include "game/stage/audio/AudioModule.h"
 #include "game/stage/navigation/PathFindingManager.h"
 #include "game/stage/settings/SettingModule.h"
-#include "host/LuaScriptManager.h"
-#include "host/XUIResourceImpl.h"
 #include "online/FacadeNet.h"
 #include "online/NetworkManager.h"
+#include "scripted/LuaScriptManager.h"
+#include "scripted/XUIResourceImpl.h"
 #include "ui/hud/UIRoot.h"
 
 namespace halcyon::test {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/scene/Transform.h"
-#include "framework/pool/GameObjectPool.h"
+#include "framework/objectpool/GameObjectPool.h"
 
 namespace halcyon::test {
 

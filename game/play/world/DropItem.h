@@ -5,7 +5,7 @@
 #include "engine/asset/Curve.h"
 #include "engine/asset/DataAsset.h"
 #include "engine/core/Math.h"
-#include "framework/pool/PoolLease.h"
+#include "framework/objectpool/PoolLease.h"
 #include "game/play/Forward.h"
 
 namespace halcyon {

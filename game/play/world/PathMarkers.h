@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "framework/pool/PoolLease.h"
+#include "framework/objectpool/PoolLease.h"
 
 namespace halcyon {
 

@@ -23,7 +23,7 @@
 #include "game/play/kinds/DynamicEntity.h"
 #include "game/play/kinds/RoleEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 

@@ -30,8 +30,8 @@
 #include "game/play/world/NormalScene.h"
 #include "game/stage/camera/CameraManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
-#include "host/messages/ConvertMessage.h"
 #include "online/FacadeNet.h"
+#include "scripted/messages/ConvertMessage.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {

@@ -5,7 +5,7 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/stage/audio/AudioFacade.h"
-#include "host/windows/XUILuaWindow.h"
+#include "scripted/windows/XUILuaWindow.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {

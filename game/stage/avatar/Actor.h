@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/object/CallbackChain.h"
-#include "framework/pool/PoolLease.h"
+#include "framework/objectpool/PoolLease.h"
 #include "game/stage/avatar/ActorType.h"
 #include "game/stage/avatar/AnimationParam.h"
 #include "game/stage/avatar/BoneEnum.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "framework/pool/GameObjectRequest.h"
+#include "framework/objectpool/GameObjectRequest.h"
 
 namespace halcyon {
 

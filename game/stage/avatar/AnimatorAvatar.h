@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/pool/PoolLease.h"
+#include "framework/objectpool/PoolLease.h"
 #include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/render/AnimatorAnimation.h"
 

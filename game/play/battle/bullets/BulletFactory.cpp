@@ -20,7 +20,7 @@
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/audio/AudioFacade.h"
-#include "host/messages/ConvertMessage.h"
+#include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 namespace {

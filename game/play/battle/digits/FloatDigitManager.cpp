@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "assets/facade/ResFacade.h"
-#include "assets/pools/SimplePools.h"
+#include "assets/facade/SimplePools.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/object/ClassBuilder.h"

@@ -4,7 +4,7 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeFacade.h"
-#include "host/LuaFacade.h"
+#include "scripted/LuaFacade.h"
 
 namespace halcyon {
 

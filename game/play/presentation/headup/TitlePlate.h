@@ -3,7 +3,7 @@
 #include <optional>
 #include <string_view>
 
-#include "assets/pools/SimplePools.h"
+#include "assets/facade/SimplePools.h"
 
 namespace halcyon {
 

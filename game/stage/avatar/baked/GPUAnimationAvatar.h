@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/render/MeshRenderer.h"
-#include "framework/pool/PoolLease.h"
+#include "framework/objectpool/PoolLease.h"
 #include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/baked/GPUAnimationSkeletonFollower.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "framework/pool/PoolLease.h"
+#include "framework/objectpool/PoolLease.h"
 #include "game/stage/avatar/FacingDir.h"
 #include "game/stage/avatar/skeletal/AvatarAttachment.h"
 

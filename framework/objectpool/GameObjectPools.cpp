@@ -1,0 +1,120 @@
+#include "framework/objectpool/GameObjectPools.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Error.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/scene/Transform.h"
+#include "framework/log/XLogger.h"
+
+namespace halcyon {
+
+Ref<GameObjectPools> GameObjectPools::Create(const std::string& name, Ref<SceneObject> parent) {
+    Ref<SceneObject> object = SceneObject::New(name);
+    object->SetActive(false);
+    if (parent) object->GetTransform()->SetParent(parent->GetTransform());
+    Ref<GameObjectPools> pools = object->AddComponent<GameObjectPools>();
+    pools->m_DelayRelease = object->AddComponent<GameObjectDelayRelease>();
+    return pools;
+}
+
+void GameObjectPools::Tick() {
+    m_DelayRelease->UpdateDelayRelease();
+    for (const auto& [path, pool] : m_Pools) {
+        if (pool && pool->Age(float(Clock::Step()))) continue;
+        if (pool) pool->GetObject()->Destroy();
+        m_Pools.Erase(path);
+    }
+}
+
+// ---- Taking and giving back -------------------------------------------------------------------------------
+
+Ref<SceneObject> GameObjectPools::Take(const std::string& path) {
+    return GetOrAddGameObjectPool(path)->Take();
+}
+
+void GameObjectPools::DestroyObject(Ref<SceneObject> object) {
+    if (!object) return XLogger::LogError("PoolObject DestroyObject NULL GameObject:");
+    Ref<ReuseGameObject> marker = object->GetComponent<ReuseGameObject>();
+    const bool isPooled = marker && marker->IsInited();  // a copy that never woke is in no pool
+    if (isPooled) Release(marker);
+    if (object) ReleaseBelow(object);  // its hooks may have destroyed it
+    if (!isPooled) DestroyUnpooled(object);
+}
+
+void GameObjectPools::Release(Ref<ReuseGameObject> marker) {
+    if (marker->IsReleased()) return;
+    if (!marker->GetPool()) marker->MoveTo(GetGameObjectPool(marker->GetPrefabPath()));
+    if (Ref<GameObjectPool> pool = marker->GetPool()) {
+        m_DelayRelease->StopDelayRelease(marker->GetObject());
+        return pool->ReleaseOne(marker);
+    }
+    XLogger::LogError("找不到改对象的对象池，直接销毁:" + marker->GetPrefabPath());
+    DestroyUnpooled(marker->GetObject());
+}
+
+void GameObjectPools::ReleaseBelow(Ref<SceneObject> object) {
+    std::vector<Ref<ReuseGameObject>> inUse;
+    object->Walk([&](SceneObject& below) {
+        Ref<ReuseGameObject> marker = below.GetComponent<ReuseGameObject>();
+        if (marker && !marker->IsReleased() && &below != object.Get()) inUse.push_back(marker);
+        return true;
+    });
+    for (const Ref<ReuseGameObject>& marker : inUse)
+        if (marker) Release(marker);
+}
+
+void GameObjectPools::DestroyUnpooled(Ref<SceneObject> object) {
+    m_DelayRelease->StopDelayRelease(object);
+    object->Destroy();
+}
+
+// ---- Pools ------------------------------------------------------------------------------------------------
+
+Ref<GameObjectPool> GameObjectPools::GetGameObjectPool(std::string_view path) const {
+    const Ref<GameObjectPool>* pool = m_Pools.Find(path);
+    return pool ? *pool : nullptr;
+}
+
+Ref<GameObjectPool> GameObjectPools::GetOrAddGameObjectPool(const std::string& path) {
+    Ref<GameObjectPool> pool = GetGameObjectPool(path);
+    return pool ? pool : AddGameObjectPool(path);
+}
+
+Ref<GameObjectPool> GameObjectPools::AddGameObjectPool(const std::string& path, Original prototype) {
+    if (HasGameObjectPool(path)) throw Error("There is a pool for " + path + " already");
+    Ref<SceneObject> object = SceneObject::New(path);
+    object->GetTransform()->SetParent(GetTransform());
+    Ref<GameObjectPool> pool = object->AddComponent<GameObjectPool>();
+    pool->Init(path, prototype);
+    m_Pools[path] = pool;
+    return pool;
+}
+
+// ---- For scripts ------------------------------------------------------------------------------------------
+
+static void DestroyObjectOf(GameObjectPools& pools, Ref<Component> component) {
+    if (!component) return XLogger::LogError("GameObjectPools Destroy Null Component");
+    pools.DestroyObject(component->GetObject());
+}
+static void DestroyObjectOfLater(GameObjectPools& pools, Ref<Component> component, float delay) {
+    if (!component) return XLogger::LogError("PoolObject DestroyObject 异常");
+    pools.DestroyObject(component->GetObject(), delay);
+}
+
+HALCYON_DESCRIBE(GameObjectPools) {
+    using Object = Ref<SceneObject>;
+    type.Method("Create", &GameObjectPools::Create, nullptr)
+        .Method("Tick", &GameObjectPools::Tick)
+        .Method("GetObject", &GameObjectPools::Take)
+        .Method("GetOrAddGameObjectPool", &GameObjectPools::GetOrAddGameObjectPool)
+        .Method("GetGameObjectPool", &GameObjectPools::GetGameObjectPool)
+        .Method("AddGameObjectPool", &GameObjectPools::AddGameObjectPool, nullptr)
+        .Method("HasGameObjectPool", &GameObjectPools::HasGameObjectPool)
+        .Method("IsReuseObject", &GameObjectPools::IsReuseObject)
+        .Method("DestroyObject", Overload<Object>(&GameObjectPools::DestroyObject))
+        .Method("DestroyObject", Overload<Object, float>(&GameObjectPools::DestroyObject))
+        .Extension("DestroyObject", &DestroyObjectOf)
+        .Extension("DestroyObject", &DestroyObjectOfLater);
+}
+
+}  // namespace halcyon

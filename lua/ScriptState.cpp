@@ -1,0 +1,152 @@
+#include "lua/ScriptState.h"
+
+#include <lua.hpp>
+
+#include "engine/core/Error.h"
+#include "lua/JsonModule.h"
+#include "lua/LuaStack.h"
+#include "lua/ScriptThing.h"
+
+namespace halcyon {
+namespace {
+
+/// Leaves the function of a text on the stack; an Error when it is not Lua.
+void LoadText(lua_State* lua, std::string_view text, const std::string& chunkName) {
+    if (luaL_loadbufferx(lua, text.data(), text.size(), ("@" + chunkName).c_str(), "t") == LUA_OK) return;
+    std::string message = lua_tostring(lua, -1);
+    lua_pop(lua, 1);
+    throw Error(std::move(message), {}, "ScriptError");
+}
+
+/// The first searcher of `require`. Its upvalue is ScriptState's.
+int Search(lua_State* lua) {
+    const auto& searcher = *static_cast<ScriptState::Searcher*>(lua_touserdata(lua, lua_upvalueindex(1)));
+    return Bridge::Of(lua).Guard(lua, nullptr, [&] {
+        std::string path = luaL_checkstring(lua, 1);
+        if (std::optional<std::string> text = searcher(path)) {
+            LoadText(lua, *text, path);
+            lua_pushlstring(lua, path.data(), path.size());
+            return 2;
+        }
+        lua_pushfstring(lua, "no script '%s'", path.c_str());
+        return 1;
+    });
+}
+
+int ObjectIsNull(lua_State* lua) {
+    ScriptThing* thing = ThingAt(lua, 1);
+    lua_pushboolean(lua, thing ? thing->GetTarget() == nullptr : lua_isnoneornil(lua, 1));
+    return 1;
+}
+
+class LuaRoutine final : public ScriptRoutine {
+public:
+    /// Takes the function on top of the stack.
+    LuaRoutine(const std::shared_ptr<Bridge>& bridge, lua_State* lua)
+        : m_Bridge(bridge), m_Thread(lua_newthread(lua)) {
+        m_Place = luaL_ref(lua, LUA_REGISTRYINDEX);
+        lua_xmove(lua, m_Thread, 1);
+    }
+    ~LuaRoutine() override { End(); }
+
+    bool Resume() override {
+        std::shared_ptr<Bridge> bridge = m_Bridge.lock();
+        if (!bridge || !m_Thread) return false;
+        int resultCount;
+        int status = lua_resume(m_Thread, bridge->running, 0, &resultCount);
+        if (status == LUA_YIELD) {
+            lua_pop(m_Thread, resultCount);
+            return true;
+        }
+        struct Ending {
+            LuaRoutine* routine;
+            ~Ending() { routine->End(); }
+        } ending{this};
+        if (status != LUA_OK) bridge->ThrowRoutineError(m_Thread);
+        return false;
+    }
+
+private:
+    void End() {
+        std::shared_ptr<Bridge> bridge = m_Bridge.lock();
+        if (bridge && m_Thread) luaL_unref(bridge->main, LUA_REGISTRYINDEX, m_Place);
+        m_Thread = nullptr;
+    }
+
+    std::weak_ptr<Bridge> m_Bridge;
+    lua_State* m_Thread;
+    int m_Place;  // in the registry
+};
+
+ScriptState* g_Current = nullptr;
+
+}  // namespace
+
+ScriptState::ScriptState() : m_Bridge(std::make_shared<Bridge>()) {
+    g_Current = this;
+    LuaCall call(*m_Bridge);
+    luaL_openlibs(call.lua);
+    LoadText(call.lua,
+             "local search = ...; table.insert(package.searchers, 1, search); package.path, package.cpath = "
+             "'', ''",
+             "start");
+    lua_pushlightuserdata(call.lua, &m_Searcher);
+    lua_pushcclosure(call.lua, &Search, 1);
+    call.Run(0);
+
+    m_Bridge->classes.Open(call.lua);
+    lua_register(call.lua, "ObjectIsNull", &ObjectIsNull);
+    lua_pushglobaltable(call.lua);
+    m_Globals = m_Bridge->TableAt(call.lua, -1);
+    const Ptr<ScriptTable> json = NewTable();
+    FillJsonModule(*json);
+    AddModule("json", json);
+}
+ScriptState::~ScriptState() {
+    if (g_Current == this) g_Current = nullptr;
+}
+ScriptState* ScriptState::Current() {
+    return g_Current;
+}
+
+Value ScriptState::Run(std::string_view text, const std::string& chunkName) {
+    LuaCall call(*m_Bridge);
+    LoadText(call.lua, text, chunkName);
+    call.Run(1);
+    return LuaStack(*m_Bridge, call.lua, call.GetFirstResult()).ReadValue(0);
+}
+
+std::unique_ptr<ScriptRoutine> ScriptState::StartRoutine(std::string_view text,
+                                                         const std::string& chunkName) {
+    LoadText(m_Bridge->running, text, chunkName);
+    return std::make_unique<LuaRoutine>(m_Bridge, m_Bridge->running);
+}
+
+void ScriptState::SetSearcher(Searcher searcher) {
+    m_Searcher = std::move(searcher);
+}
+void ScriptState::AddModule(const std::string& name, const Ptr<ScriptTable>& module) {
+    FromValue<Ptr<ScriptTable>>(FromValue<Ptr<ScriptTable>>(GetGlobal("package"))->Get("loaded"))
+        ->Set(name, module);
+}
+
+Value ScriptState::GetGlobal(const std::string& name) {
+    return m_Globals->Get(name);
+}
+void ScriptState::SetGlobal(const std::string& name, const Value& value) {
+    m_Globals->Set(name, value);
+}
+Ptr<ScriptTable> ScriptState::NewTable() {
+    LuaCall call(*m_Bridge);
+    lua_newtable(call.lua);
+    return m_Bridge->TableAt(call.lua, -1);
+}
+
+void ScriptState::CollectGarbage() {
+    lua_gc(m_Bridge->main, LUA_GCCOLLECT);
+}
+double ScriptState::GetMemory() {
+    return lua_gc(m_Bridge->main, LUA_GCCOUNT) + lua_gc(m_Bridge->main, LUA_GCCOUNTB) / 1024.0;
+}
+
+}  // namespace halcyon

@@ -1,0 +1,45 @@
+#include "scripted/windows/BoundScript.h"
+
+#include "framework/constants/IdList.h"
+
+namespace halcyon {
+namespace {
+
+using Names = std::vector<const char*>;
+
+/// In the order of their numbers.
+const Names& NamesOf(std::string_view hookIds) {
+    static std::unordered_map<const char*, Names> known;  // each class has one list
+    Names& names = known[hookIds.data()];
+    if (names.empty()) ForEachId(hookIds, [&](const char* name, int) { names.push_back(name); });
+    return names;
+}
+
+}  // namespace
+
+void BoundScript::Bind(Ptr<ScriptTable> script, std::string_view hookIds) {
+    m_Table = std::move(script);
+    m_Hooks.clear();
+    for (const char* name : NamesOf(hookIds))
+        m_Hooks.push_back(m_Table->GetFunction(name));
+}
+
+void BoundScript::Drop() {
+    m_Table = nullptr;
+    m_Hooks.clear();
+}
+
+void BoundScript::Register(const std::string& name, const Ptr<ScriptFunction>& function) {
+    if (!m_Registered.emplace(name, function).second)
+        throw Error("There is a registered function " + name + " already");
+}
+
+Value BoundScript::CallRegistered(const std::string& name, const Value& parameter) const {
+    const auto found = m_Registered.find(name);
+    if (found == m_Registered.end()) throw Error("There is no registered function " + name);
+    const Ptr<ScriptTable> table = m_Table;
+    const Ptr<ScriptFunction> function = found->second;
+    return function->Call<Value>(table, parameter);
+}
+
+}  // namespace halcyon
