@@ -1,7 +1,6 @@
 #include "engine/platform/Device.h"
 
 #include <SDL.h>
-#include <malloc.h>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -30,13 +29,6 @@ void Device::UseProfile(std::optional<DeviceFacts> profile) {
 }
 void Device::SetGraphicsVendor(std::string vendor) {
     g_GraphicsVendor = std::move(vendor);
-}
-
-MemoryUse Device::GetMemoryUse() {
-    const struct mallinfo2 use = mallinfo2();
-    const auto mapped = std::int64_t(use.hblkhd), heapUsed = std::int64_t(use.uordblks),
-               heapSize = std::int64_t(use.arena);
-    return {heapUsed + mapped, heapSize + mapped, heapUsed, heapSize};
 }
 
 static std::function<void(const std::string&)> g_AddressOpener;

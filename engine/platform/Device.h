@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <functional>
 #include <optional>
 #include <string>
@@ -21,10 +20,6 @@ struct DeviceFacts {
     NetworkReach reach = NetworkReach::None;
 };
 
-struct MemoryUse {  ///< in bytes
-    std::int64_t allocated, reserved, heapUsed, heapSize;
-};
-
 namespace Device {
 
 DeviceFacts GetFacts();
@@ -32,8 +27,6 @@ DeviceFacts GetFacts();
 void UseProfile(std::optional<DeviceFacts> profile);
 
 void SetGraphicsVendor(std::string vendor);  ///< the graphics device does, once it is open
-
-MemoryUse GetMemoryUse();
 
 /// Opens a web or mail address, or one of another program, outside the client. An Error where that is not
 /// possible; addresses of files are refused.

@@ -6,6 +6,8 @@
 #include <sys/resource.h>
 #include <unistd.h>
 
+#include "engine/core/Text.h"
+
 namespace halcyon {
 
 MemoryUse MemoryUse::Read() {
@@ -18,7 +20,14 @@ MemoryUse MemoryUse::Read() {
     return {.resident = resident,
             .peakResident = std::max(resident, std::size_t(usage.ru_maxrss) * 1024),
             .heapInUse = heap.uordblks + heap.hblkhd,
-            .heapSize = heap.arena + heap.hblkhd};
+            .heapSize = heap.arena + heap.hblkhd,
+            .largeBlocks = heap.hblkhd};
+}
+
+std::string MemoryUse::ToText() const {
+    const auto megabytes = [](std::size_t bytes) { return Text::Fixed(double(bytes) / (1 << 20), 1); };
+    return megabytes(heapInUse) + "/" + megabytes(heapSize) + "," + megabytes(heapInUse - largeBlocks) + "/" +
+           megabytes(heapSize - largeBlocks);
 }
 
 }  // namespace halcyon

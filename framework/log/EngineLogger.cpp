@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/MemoryUse.h"
 #include "engine/platform/Settings.h"
 #include "engine/scene/Scene.h"
 #include "framework/constants/FixedMembers.h"
@@ -42,11 +43,8 @@ std::string EngineLogger::GetVersionStr(const std::string& version) {
 }
 
 std::string EngineLogger::GetMemoryStr() {
-    const MemoryUse use = Device::GetMemoryUse();
     const DeviceFacts device = Device::GetFacts();
-    auto megabytes = [](std::int64_t bytes) { return Text::Fixed(double(bytes) / (1 << 20), 1); };
-    return Format("{0}/{1},{2}/{3},0.0,0/0,{4} sysInfo:{5}/{6}/{7}/{8}", megabytes(use.allocated),
-                  megabytes(use.reserved), megabytes(use.heapUsed), megabytes(use.heapSize),
+    return Format("{0},0.0,0/0,{1} sysInfo:{2}/{3}/{4}/{5}", MemoryUse::Read().ToText(),
                   Scene::GetActive()->GetName(), device.memoryMegabytes, device.processorCount,
                   device.processorMegahertz, device.processor);
 }

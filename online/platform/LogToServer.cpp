@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/MemoryUse.h"
 #include "engine/platform/Settings.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scene.h"
@@ -30,10 +31,7 @@ struct {
 } g_Log;
 
 std::string MemoryAndScene() {
-    const auto megabytes = [](std::int64_t bytes) { return Text::Fixed(double(bytes) / (1 << 20), 1); };
-    const MemoryUse use = Device::GetMemoryUse();
-    return Format("{0}/{1},{2}/{3},{4},scene:{5} sysInfo:{6}", megabytes(use.allocated),
-                  megabytes(use.reserved), megabytes(use.heapUsed), megabytes(use.heapSize), g_Log.luaMemory,
+    return Format("{0},{1},scene:{2} sysInfo:{3}", MemoryUse::Read().ToText(), g_Log.luaMemory,
                   Scene::GetActive()->GetName(), g_Log.systemInfo);
 }
 
