@@ -2,8 +2,17 @@ find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(PkgConfig REQUIRED)
 
-add_library(halcyon_test_main OBJECT ${CMAKE_SOURCE_DIR}/engine/core/tests/main.cpp)
-target_link_libraries(halcyon_test_main PUBLIC halcyon_flags GTest::gtest)
+# What nearly every file includes is compiled once and shared by all.
+set(HALCYON_PRECOMPILED ${CMAKE_SOURCE_DIR}/engine/Precompiled.h)
+
+# What tests and benchmarks need besides their folder: the practice server, the bundle builder, and where things are.
+add_library(halcyon_test_flags INTERFACE)
+target_link_libraries(halcyon_test_flags INTERFACE halcyon_flags practice pack GTest::gtest benchmark::benchmark)
+target_compile_definitions(halcyon_test_flags INTERFACE HALCYON_SOURCE="${CMAKE_SOURCE_DIR}" HALCYON_BUILD="${CMAKE_BINARY_DIR}")
+
+add_library(halcyon_test_main OBJECT EXCLUDE_FROM_ALL engine/core/tests/main.cpp)
+target_link_libraries(halcyon_test_main PRIVATE halcyon_test_flags)
+target_precompile_headers(halcyon_test_main PRIVATE ${HALCYON_PRECOMPILED} <gtest/gtest.h>)
 
 # halcyon_test(NAME COMMAND...)
 #
@@ -13,32 +22,42 @@ function(halcyon_test name)
     set_tests_properties(${name} PROPERTIES TIMEOUT 600 ENVIRONMENT LP_NUM_THREADS=0)
 endfunction()
 
-# halcyon_library(NAME [LIBS public...] [PRIVATE libraries behind its .cpp files...])
+# halcyon_library(NAME [LIBS public...] [PRIVATE libraries behind its .cpp files...] [COST seconds of its tests])
 #
-# The library of one top folder: every .cpp below it. Files in tests/ become the program NAME_tests, files in
-# bench/ join the program halcyon_bench. New files are found by themselves.
+# The library of one top folder: every .cpp below it. Those in tests/ join the program halcyon_tests, which runs the tests of
+# one folder after the other as CTest asks, the dearest first. Those in bench/ join halcyon_bench. New files are found by
+# themselves.
 function(halcyon_library name)
-    cmake_parse_arguments(ARG "" "" "LIBS;PRIVATE" ${ARGN})
+    cmake_parse_arguments(ARG "" "COST" "LIBS;PRIVATE" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+    list(FILTER sources EXCLUDE REGEX "/main.cpp$")
     set(tests ${sources})
-    set(benches ${sources})
-    list(FILTER sources EXCLUDE REGEX "/(tests|bench)/|/main.cpp$")
-    list(FILTER tests INCLUDE REGEX "/tests/")
-    list(FILTER tests EXCLUDE REGEX "/main.cpp$")
-    list(FILTER benches INCLUDE REGEX "/bench/")
+    set(bench ${sources})
+    list(FILTER sources EXCLUDE REGEX "/(tests|bench)/")
 
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC halcyon_flags ${ARG_LIBS} PRIVATE ${ARG_PRIVATE})
-    set_property(GLOBAL APPEND PROPERTY HALCYON_LIBRARIES ${name})
-    if(benches)
-        add_library(${name}_bench OBJECT EXCLUDE_FROM_ALL ${benches})
-        target_link_libraries(${name}_bench PRIVATE ${name} ${ARG_PRIVATE} benchmark::benchmark)
-        set_property(GLOBAL APPEND PROPERTY HALCYON_BENCHES ${name}_bench)
+    if(name STREQUAL engine)
+        target_precompile_headers(engine PRIVATE ${HALCYON_PRECOMPILED})
+    else()
+        target_precompile_headers(${name} REUSE_FROM engine)
     endif()
+    set_property(GLOBAL APPEND PROPERTY HALCYON_LIBRARIES ${name})
 
+    foreach(kind tests bench)
+        list(FILTER ${kind} INCLUDE REGEX "/${kind}/")
+        if(${kind})
+            add_library(${name}_${kind} OBJECT EXCLUDE_FROM_ALL ${${kind}})
+            target_link_libraries(${name}_${kind} PRIVATE ${name} ${ARG_PRIVATE} halcyon_test_flags)
+            target_precompile_headers(${name}_${kind} REUSE_FROM halcyon_test_main)
+            set_property(GLOBAL APPEND PROPERTY HALCYON_${kind} $<TARGET_OBJECTS:${name}_${kind}>)
+        endif()
+    endforeach()
     if(tests)
-        halcyon_program(${name}_tests SOURCES ${tests} LIBS ${name} ${ARG_PRIVATE} halcyon_test_main)
-        halcyon_test(${name} ${name}_tests --gtest_brief=1)
+        halcyon_test(${name} halcyon_tests ${CMAKE_CURRENT_SOURCE_DIR} --gtest_brief=1)
+        if(ARG_COST)
+            set_tests_properties(${name} PROPERTIES COST ${ARG_COST})
+        endif()
     endif()
 endfunction()
 

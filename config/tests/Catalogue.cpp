@@ -8,7 +8,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
-#include "script/ScriptState.h"
+#include "lua/ScriptState.h"
 
 namespace halcyon::test {
 namespace {
@@ -106,7 +106,7 @@ TEST(CatalogueTest, SampleTables) {
     std::string problems;
     Log::SetHook([&](std::string_view text, std::string_view, LogKind) { (problems += text) += "\n"; });
     std::map<std::string, std::string> texts;
-    for (const auto& file : std::filesystem::directory_iterator(HALCYON_SAMPLE_TABLES))
+    for (const auto& file : std::filesystem::directory_iterator(HALCYON_SOURCE "/sample/content/Config"))
         texts[file.path().stem()] = Files::Read(file.path());
     const OpenTables files(texts);
     for (const Type* rowClass : RowClasses()) {

@@ -63,7 +63,7 @@ TEST(MessageReader, TextsAndNamesWithDigits) {
 
 // The scripts' codec knows messages only from this file.
 TEST(MessageDescriptors, AreCompleteAndWriteTheSameBytes) {
-    std::ifstream file(HALCYON_MESSAGE_DESCRIPTORS, std::ios::binary);
+    std::ifstream file(HALCYON_BUILD "/protocol/messages.desc", std::ios::binary);
     google::protobuf::FileDescriptorSet set;
     ASSERT_TRUE(set.ParseFromIstream(&file));
     google::protobuf::DescriptorPool pool;

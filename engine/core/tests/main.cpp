@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 
-// The start of every test program.
+// The program of all tests. Its first argument may name a folder: then only the tests that stand there run.
 namespace {
 
 /// A warning or an error fails the test that wrote it. One that asks for it listens with a LogRecorder.
@@ -24,10 +24,26 @@ class FixedChance final : public testing::EmptyTestEventListener {
     }
 };
 
+/// All that stand below the folder.
+std::string FilterFor(const std::string& folder) {
+    std::string filter;
+    const testing::UnitTest& all = *testing::UnitTest::GetInstance();
+    for (int i = 0; i < all.total_test_suite_count(); ++i) {
+        const testing::TestSuite& suite = *all.GetTestSuite(i);
+        for (int k = 0; k < suite.total_test_count(); ++k) {
+            const testing::TestInfo& test = *suite.GetTestInfo(k);
+            if (std::string_view(test.file()).starts_with(folder + "/"))
+                filter += std::string(suite.name()) + "." + test.name() + ":";
+        }
+    }
+    return filter;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
+    if (count > 1) GTEST_FLAG_SET(filter, FilterFor(arguments[1]));
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
     testing::UnitTest::GetInstance()->listeners().Append(new FixedChance);
     return RUN_ALL_TESTS();

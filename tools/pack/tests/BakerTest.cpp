@@ -18,7 +18,8 @@ protected:
         if (IsSkipped()) return;
         Problems problems;
         std::vector<PlannedBundle> bundles(2);
-        for (const ContentFile& file : FindContent({HALCYON_SAMPLE, HALCYON_MADE}, "content"))
+        for (const ContentFile& file :
+             FindContent({HALCYON_SOURCE "/sample", HALCYON_BUILD "/made"}, "content"))
             if (file.path.starts_with("Monster/Puddle/")) bundles[1].Add(file, Pieces(), problems);
         BakeRecipes(bundles, problems);
         ASSERT_EQ(problems, Problems());
