@@ -42,9 +42,6 @@ protected:
     void Store(const Operation& operation) {
         static_assert(sizeof(Operation) <= kOperationSize);
         std::memcpy(m_Operation, &operation, sizeof operation);
-#if __has_builtin(__builtin_clear_padding)  // so that equal operations have equal bytes
-        __builtin_clear_padding(reinterpret_cast<Operation*>(m_Operation));
-#endif
     }
     template <class Operation>
     const Operation& Load() const {
@@ -76,7 +73,7 @@ template <class Signature>
 class Callback;
 
 /// A copyable function value with identity (see CallbackBase). It costs no allocation for a member function
-/// and for lambdas that capture up to two pointers.
+/// and for lambdas that capture up to two pointers or whole numbers.
 ///
 ///     Callback<void(int)> a(this, &XSlider::OnMoved);   // weak when `this` is a component
 ///     Callback<void(int)> b([x](int) { ... });
@@ -153,7 +150,8 @@ private:
             m_Invoke = Erase(+[](const Callback& self, A... args) -> R {
                 return const_cast<F&>(self.template Load<F>())(std::forward<A>(args)...);
             });
-        } else if constexpr (sizeof(F) <= kOperationSize && std::is_trivially_copyable_v<F>) {
+        } else if constexpr (sizeof(F) <= kOperationSize && std::is_trivially_copyable_v<F> &&
+                             std::has_unique_object_representations_v<F>) {  // equal ones have equal bytes
             Store(function);
             m_Invoke = Erase(+[](const Callback& self, A... args) -> R {
                 return const_cast<F&>(self.template Load<F>())(std::forward<A>(args)...);

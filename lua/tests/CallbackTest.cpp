@@ -1,10 +1,10 @@
 #include "engine/object/ClassBuilder.h"
-#include "lua/tests/ScriptTest.h"
+#include "lua/tests/LuaTest.h"
 
 namespace halcyon::test {
 namespace {
 
-using Callbacks = ScriptTest;
+using Callbacks = LuaTest;
 
 }  // namespace
 

@@ -1,5 +1,5 @@
 #include "engine/core/Log.h"
-#include "lua/tests/ScriptTest.h"
+#include "lua/tests/LuaTest.h"
 
 namespace halcyon::test {
 namespace {
@@ -113,7 +113,7 @@ constexpr Snippet kSnippets[] = {
         fails("Animal expected, got Box", function() dog.friend = Box() end))lua"},
 };
 
-class Members : public ScriptTest, public testing::WithParamInterface<Snippet> {};
+class Members : public LuaTest, public testing::WithParamInterface<Snippet> {};
 
 }  // namespace
 

@@ -1,11 +1,11 @@
 #include "engine/core/Error.h"
 #include "lua/ScriptState.h"
-#include "lua/tests/ScriptTest.h"
+#include "lua/tests/LuaTest.h"
 
 namespace halcyon::test {
 namespace {
 
-using ScriptStates = ScriptTest;
+using ScriptStates = LuaTest;
 
 Error ErrorOf(const std::function<void()>& action) {
     try {

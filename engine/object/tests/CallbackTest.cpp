@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <tuple>
 
 #include "engine/object/CallbackChain.h"
 #include "engine/object/ClassBuilder.h"
@@ -17,13 +18,13 @@ public:
 }  // namespace
 
 TEST(Callbacks, AreEqualWhenObjectAndOperationAre) {
+    using Function = Callback<void(int)>;
     Listener a, b;
     const int here = 0, there = 0;
     const std::string text = "captured";
-    auto small = [&here](int) {};
-    [[maybe_unused]] auto padded = [&here, letter = 'x'](int) {};
-    auto big = [text](int) {};
-    using Function = Callback<void(int)>;
+    const auto small = [&here](int) { std::ignore = here; };
+    const auto big = [text](int) {};
+    const Function padded = [&here, letter = 'x'](int) { std::ignore = std::tie(here, letter); };
     auto dead = std::make_unique<Listener>(), alsoDead = std::make_unique<Listener>();
     const Function ofDead(dead.get(), &Listener::Note), ofAlsoDead(alsoDead.get(), &Listener::Note);
     dead.reset(), alsoDead.reset();
@@ -36,10 +37,8 @@ TEST(Callbacks, AreEqualWhenObjectAndOperationAre) {
         {{&a, &Listener::Note}, {&b, &Listener::Note}, false},
         {{&a, &Listener::Note}, {&a, &Listener::NoteTwice}, false},
         {small, small, true},
-#if __has_builtin(__builtin_clear_padding)
         {padded, padded, true},
-#endif
-        {[&here](int) {}, [&there](int) {}, false},
+        {small, [&there](int) { std::ignore = there; }, false},
         {boxed, boxed, true},
         {boxed, Function(big), false},
         {{&a, small}, {&a, small}, true},

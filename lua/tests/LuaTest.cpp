@@ -1,8 +1,8 @@
-#include "lua/tests/ScriptTest.h"
+#include "lua/tests/LuaTest.h"
 
 namespace halcyon::test {
 
-ScriptTest::ScriptTest() : dog(Kennel::MakeDog("Rex")) {
+LuaTest::LuaTest() : dog(Kennel::MakeDog("Rex")) {
     state->SetGlobal("dog", dog);
     Run(R"lua(
         function fails(text, f)
@@ -12,7 +12,7 @@ ScriptTest::ScriptTest() : dog(Kennel::MakeDog("Rex")) {
         end)lua");
 }
 
-ScriptTest::~ScriptTest() {
+LuaTest::~LuaTest() {
     state.reset();
     EXPECT_EQ(Box::living, 0);  // nothing keeps what scripts have let go
     Kennel::dogs.clear();

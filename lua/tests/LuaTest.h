@@ -9,10 +9,10 @@ namespace halcyon::test {
 
 /// A script state with the global `dog`, and `fails(text, function)`, which demands an error that contains
 /// the text.
-class ScriptTest : public testing::Test {
+class LuaTest : public testing::Test {
 protected:
-    ScriptTest();
-    ~ScriptTest() override;
+    LuaTest();
+    ~LuaTest() override;
 
     Value Run(const std::string& text) { return state->Run(text, "test"); }
     template <class T>
