@@ -48,10 +48,15 @@ protected:
         return *reinterpret_cast<const Operation*>(m_Operation);
     }
     void Hold(Counted* object);
+    /// What a weak callback must keep while it runs: it may be the end of its own target.
+    Counted* GetCountedTarget() const {
+        Object* target = m_BoundWeakly ? m_Target.Target() : nullptr;
+        return target && target->IsCounted() ? static_cast<Counted*>(target) : nullptr;
+    }
 
     AnyFunction m_Invoke = nullptr;
     alignas(void*) std::byte m_Operation[kOperationSize] = {};
-    Ref<Object> m_Target;       // weak: scene objects and components
+    Ref<Object> m_Target;       // weak: scene objects, components, and what is ReleasedByOwner
     Counted* m_Held = nullptr;  // strong: counted objects, boxed functors, script functions
     bool m_BoundWeakly = false;
 };
@@ -68,6 +73,13 @@ template <class M>
 concept MethodPointer = std::is_member_function_pointer_v<M>;
 template <class F, class R, class... A>
 concept CallableAs = std::is_invocable_r_v<R, F&, A...> && !std::is_base_of_v<CallbackBase, F>;
+
+/// A counted class whose objects somebody releases says `using ReleasedByOwner = void`. Callbacks that are
+/// bound to them do not keep them.
+template <class C>
+concept ReleasedByOwner = requires {
+    typename C::ReleasedByOwner;
+};
 
 template <class Signature>
 class Callback;
@@ -116,6 +128,7 @@ public:
     R operator()(A... args) const {
         if (!*this) return R();
         Callback copy(*this);
+        const Ptr<Counted> target(GetCountedTarget());
         return reinterpret_cast<R (*)(const Callback&, A...)>(copy.m_Invoke)(copy, std::forward<A>(args)...);
     }
 
@@ -135,7 +148,7 @@ private:
 
     template <class C>
     void Bind(C* object) {
-        if constexpr (std::is_base_of_v<Counted, C>) {
+        if constexpr (std::is_base_of_v<Counted, C> && !ReleasedByOwner<C>) {
             Hold(object);
         } else {
             m_Target = Ref<Object>(object);

@@ -15,6 +15,16 @@ public:
     int heard = 0;
 };
 
+struct Part final : Counted {
+    using ReleasedByOwner = void;
+    void GoAway() {
+        owner = nullptr;
+        ++calls;
+    }
+    Ptr<Part> owner = this;
+    int calls = 0;
+};
+
 }  // namespace
 
 TEST(Callbacks, AreEqualWhenObjectAndOperationAre) {
@@ -67,6 +77,15 @@ TEST(Callbacks, GiveResultsAndDefaults) {
     listener.reset();
     EXPECT_FALSE(hear);
     EXPECT_EQ(hear(3), 0);
+}
+
+TEST(Callbacks, DoNotKeepWhatSomebodyElseReleases) {
+    Part* part = new Part;
+    const Callback<void()> go(part, &Part::GoAway), functor(part, [part] { part->GoAway(); });
+    EXPECT_TRUE(go && functor);
+    go();
+    EXPECT_FALSE(go || functor);
+    functor();
 }
 
 TEST(Callbacks, MayReplaceTheirOwnSlot) {
