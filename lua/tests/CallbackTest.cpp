@@ -4,11 +4,11 @@
 namespace halcyon::test {
 namespace {
 
-using Callbacks = LuaTest;
+using ScriptCallbacks = LuaTest;
 
 }  // namespace
 
-TEST_F(Callbacks, ScriptFunctionsFillSlots) {
+TEST_F(ScriptCallbacks, ScriptFunctionsFillSlots) {
     Run(R"lua(
         box = Box(3)
         opened = {}
@@ -20,7 +20,7 @@ TEST_F(Callbacks, ScriptFunctionsFillSlots) {
     EXPECT_FALSE(box->onOpen);
 }
 
-TEST_F(Callbacks, KeepTheirIdentityBothWays) {
+TEST_F(ScriptCallbacks, KeepTheirIdentityBothWays) {
     Run(R"lua(
         function f() end
         Test.Kennel.onClosed = f
@@ -38,7 +38,7 @@ TEST_F(Callbacks, KeepTheirIdentityBothWays) {
     Kennel::onClosed = nullptr;
 }
 
-TEST_F(Callbacks, EventsHaveManyListeners) {
+TEST_F(ScriptCallbacks, EventsHaveManyListeners) {
     Run(R"lua(
         eaten = {}
         function first(amount) eaten[#eaten + 1] = amount end
@@ -54,7 +54,7 @@ TEST_F(Callbacks, EventsHaveManyListeners) {
     EXPECT_TRUE(dog->Fed.IsEmpty());
 }
 
-TEST_F(Callbacks, AsynchronousOperationsEndInATrailingOne) {
+TEST_F(ScriptCallbacks, AsynchronousOperationsEndInATrailingOne) {
     Run(R"lua(
         local box, seen = Box(1)
         box:Load("some/path", function(loaded, ok) seen = loaded == box and ok end)
@@ -62,7 +62,7 @@ TEST_F(Callbacks, AsynchronousOperationsEndInATrailingOne) {
         box:Load("other"))lua");
 }
 
-TEST_F(Callbacks, TakeAnyArgumentsAndGiveAnyResults) {
+TEST_F(ScriptCallbacks, TakeAnyArgumentsAndGiveAnyResults) {
     auto swap = Get<Ptr<ScriptFunction>>("function(...) return select('#', ...), ... end");
     const auto [count, animal, number, text] =
         swap->Call<std::tuple<int, Ref<Animal>, std::int64_t, std::string>>(dog, 1ll << 40);
@@ -72,7 +72,7 @@ TEST_F(Callbacks, TakeAnyArgumentsAndGiveAnyResults) {
     EXPECT_EQ(text, "");
 }
 
-TEST_F(Callbacks, DoNothingOnceTheStateIsClosed) {
+TEST_F(ScriptCallbacks, DoNothingOnceTheStateIsClosed) {
     Run("calls = 0; function f() calls = calls + 1; return 5 end; box = Box(); box.onOpen = f; "
         "dog.Fed:Add(f)");
     auto f = Get<Callback<int()>>("f");
@@ -90,7 +90,7 @@ TEST_F(Callbacks, DoNothingOnceTheStateIsClosed) {
     dog->Fed(1);
 }
 
-TEST_F(Callbacks, LetGoOfWhatNobodyHolds) {
+TEST_F(ScriptCallbacks, LetGoOfWhatNobodyHolds) {
     Run(R"lua(
         weak = setmetatable({}, {__mode = "v"})
         weak.f = function() return weak end
