@@ -26,7 +26,7 @@ void Expect(const std::string& what, int found, int least, int most) {
 /// Whether a camera has seen a renderer on an object with that component.
 template <class Part>
 bool IsSeen(const GameEntity& entity) {
-    const Ref<Transform> actor = entity.GetDisplayComponent()->GetActorRoot();
+    const Ref<Transform> actor = entity.Get<DisplayComponent>()->GetActorRoot();
     return actor && std::ranges::any_of(actor->GetObject()->GetComponentsInChildren<Part>(),
                                         [](const Ref<Part>& part) {
                                             return part->template GetComponent<Renderer>()->WasSeen();
@@ -52,8 +52,8 @@ void CheckCrowd(const Crowd& crowd, Sight sight) {
         heroes += dress && IsSeen<SkeletonRenderer>(entity);
         monsters += IsSeen<GPUAnimation>(entity);
         auras += IsSeen<ParticleSystem>(entity);
-        walkers += entity.GetMoveComponent()->IsMoving();
-        shown += entity.GetDisplayComponent()->IsShow();
+        walkers += entity.Get<MoveComponent>()->IsMoving();
+        shown += entity.Get<DisplayComponent>()->IsShow();
     }
     const auto expect = [](const char* what, int found, int wanted) { Expect(what, found, wanted, wanted); };
     const int seen = sight == Sight::OnScreen ? size : 0;

@@ -25,7 +25,7 @@ constexpr int kToBeRepaired = 1, kLaidOut = 2;
 constexpr float kShowSeconds = 3;
 
 Vector3 CentreOf(GameEntity& building) {
-    return AsHomeBuilding(building).GetBuildingDisplay()->GetCenterWorldPosition();
+    return AsHomeBuilding(building).Get<BuildingDisplayComponent>()->GetCenterWorldPosition();
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ void BuildingBuildState::OnPrepare() {
 
 void BuildingBuildState::OnStateEnter() {
     HomeBuildingEntity& building = AsHomeBuilding(GetOwner());
-    building.GetStateUIComponent()->SetVisibleByFunction(false);
+    building.Get<HomeBuildingUIComponent>()->SetVisibleByFunction(false);
     const int oldState = building.GetBuildingState();
     building.SetBuildingState(m_NewState);
 
@@ -60,13 +60,13 @@ void BuildingBuildState::CompleteShow() {
     m_SoundId = -1;  // it plays out
     PlayEffectAt(GetTable<HomeBaseCTable>().buildFinishEffect, CentreOf(GetOwner()));
     ChangeState(EntityStateName::IdleState);
-    AsHomeBuilding(GetOwner()).GetBuildingStateComponent()->ShowProduction();
+    AsHomeBuilding(GetOwner()).Get<BuildingStateComponent>()->ShowProduction();
 }
 
 void BuildingBuildState::OnStateExit() {
     StopShow();
     HomeBuildingEntity& building = AsHomeBuilding(GetOwner());
-    building.GetBuildingDisplay()->UpdateBuildingState();
+    building.Get<BuildingDisplayComponent>()->UpdateBuildingState();
     NeedModule<HomeBuildModule>().OccupyGrid(building);
 }
 

@@ -59,8 +59,8 @@ void BuildingDisplayComponent::OnLoadComplete() {
     if (building.GetBuildingType() != EBuildingType::Function) return;
     const BuildingCVO* row = GetTable<BuildingCTable>().getByID(building.GetBuildingId());
     if (row->buildingSubType != kHasDoor) return;
-    building.GetRangeTriggerComponent()->SetOffset(GetBonePosition(BoneEnum::Trigger, true));
-    building.GetRangeTriggerComponent()->SetRange(0, row->answerRange);
+    building.Get<RangeTriggerComponent>()->SetOffset(GetBonePosition(BoneEnum::Trigger, true));
+    building.Get<RangeTriggerComponent>()->SetRange(0, row->answerRange);
 }
 
 void BuildingDisplayComponent::UpdateVariant() {

@@ -54,7 +54,7 @@ bool BuildingEditComponent::CanEdit() const {
 
 void BuildingEditComponent::SetPosition(int index) {
     if (std::exchange(m_PositionIndex, index) == index) return;
-    GetEntity().GetMoveComponent()->TransferToPosition(
+    GetEntity().Get<MoveComponent>()->TransferToPosition(
         NeedModule<HomeBuildModule>().GridIndexToWorldPos(index));
     if (m_IsEditMode) CheckPlace();
 }
@@ -68,7 +68,7 @@ void BuildingEditComponent::CheckPlace() {
             const bool isFree =
                 home.IsGridCanPlaceBuilding(building.GetBuildingId(), m_PositionIndex, column, row);
             m_IsCanPlace &= isFree;
-            building.GetBuildingDisplay()->UpdateGrid(column + row * m_GridWidth, isFree);
+            building.Get<BuildingDisplayComponent>()->UpdateGrid(column + row * m_GridWidth, isFree);
         }
 }
 
@@ -76,15 +76,15 @@ void BuildingEditComponent::PickUp() {
     m_IsEditMode = true;
     m_OldPositionIndex = m_PositionIndex;
     RememberLook();
-    AsHomeBuilding(GetEntity()).GetBuildingDisplay()->ShowGrids();
+    AsHomeBuilding(GetEntity()).Get<BuildingDisplayComponent>()->ShowGrids();
     CheckPlace();
-    GetEntity().GetRangeTriggerComponent()->SetEnabled(false);
+    GetEntity().Get<RangeTriggerComponent>()->SetEnabled(false);
 }
 
 void BuildingEditComponent::PutDown() {
     m_IsEditMode = false;
-    AsHomeBuilding(GetEntity()).GetBuildingDisplay()->HideGrids();
-    GetEntity().GetRangeTriggerComponent()->SetEnabled(true);
+    AsHomeBuilding(GetEntity()).Get<BuildingDisplayComponent>()->HideGrids();
+    GetEntity().Get<RangeTriggerComponent>()->SetEnabled(true);
 }
 
 HALCYON_DESCRIBE(BuildingEditComponent) {

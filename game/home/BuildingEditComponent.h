@@ -6,7 +6,7 @@ namespace halcyon {
 
 /// Where a building stands on the home's cells, what it covers, and what it was before it was picked up.
 class BuildingEditComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(BuildingEditComponent, AbstractEntityComponent)
+    HALCYON_PART(BuildingEditComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

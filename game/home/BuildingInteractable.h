@@ -7,7 +7,7 @@ namespace halcyon {
 
 /// Offers its building to the player who comes near.
 class YardBuildingInteractableComponent : public AbstractEntityComponent, public ITriggerObserver {
-    HALCYON_CLASS(YardBuildingInteractableComponent, AbstractEntityComponent)
+    HALCYON_PART(YardBuildingInteractableComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 
@@ -18,7 +18,7 @@ protected:
 
 /// The same, but it makes no new offer while the home is edited.
 class HomeBuildingInteractableComponent final : public YardBuildingInteractableComponent {
-    HALCYON_CLASS(HomeBuildingInteractableComponent, YardBuildingInteractableComponent)
+    HALCYON_PART(HomeBuildingInteractableComponent, YardBuildingInteractableComponent)
 public:
     using Super::Super;
 

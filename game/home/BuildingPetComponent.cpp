@@ -20,8 +20,8 @@ constexpr float kBeforeTheWall = 0.25f;
 /// A building of the home has no stations: its pet stands before the middle of its lower edge.
 Vector3 GetStationPosition(GameEntity& building, int stationIndex) {
     if (const auto* inYard = building.As<YardBuildingEntity>())
-        return inYard->GetBuildingDisplay()->GetStationPos(stationIndex);
-    const float middle = AsHomeBuilding(building).GetBuildingDisplay()->GetCenterPosition().x;
+        return inYard->Get<YardBuildingDisplayComponent>()->GetStationPos(stationIndex);
+    const float middle = AsHomeBuilding(building).Get<BuildingDisplayComponent>()->GetCenterPosition().x;
     return building.GetDisplayPosition() + Vector3(middle, 0, -kBeforeTheWall);
 }
 
@@ -59,7 +59,7 @@ void BuildingPetComponent::RemovePet(int stationIndex) {
     m_Pets.erase(stationIndex);
     if (!pet) return;
     pet->SetEmployer(nullptr);
-    pet->GetDisplayComponent()->SetAvatarOffset({});
+    pet->Get<DisplayComponent>()->SetAvatarOffset({});
     NeedModule<YardModule>().GiveBackPet(pet);
 }
 
@@ -69,8 +69,8 @@ void BuildingPetComponent::ChangeWorkState(int stationIndex, bool isWorking) {
 
 void BuildingPetComponent::Place(HomePetEntity& pet, int stationIndex) const {
     const Vector3 station = GetStationPosition(GetEntity(), stationIndex);
-    pet.GetMoveComponent()->TransferToPosition({station.x, 0, station.z});
-    pet.GetDisplayComponent()->SetAvatarOffset({0, station.y, 0});
+    pet.Get<MoveComponent>()->TransferToPosition({station.x, 0, station.z});
+    pet.Get<DisplayComponent>()->SetAvatarOffset({0, station.y, 0});
 }
 
 void BuildingPetComponent::PlaceAll() {

@@ -14,7 +14,7 @@ class HomePetEntity;
 class BuildingPetComponent final : public AbstractEntityComponent,
                                    public ILoadObserver,
                                    public IMoveObserver {
-    HALCYON_CLASS(BuildingPetComponent, AbstractEntityComponent)
+    HALCYON_PART(BuildingPetComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -61,7 +61,7 @@ void BuildingStateComponent::UpdateBuildingInfo(HomeBuildingInfo& info) {
     if (type == EBuildingType::Collection || type == EBuildingType::Decoration) return;
     StopTimer();
 
-    BuildingDisplayComponent& display = *building.GetBuildingDisplay();
+    BuildingDisplayComponent& display = *building.Get<BuildingDisplayComponent>();
     if (info.BuildingLevelId != building.GetBuildingLevelId()) {
         building.SetBuildingLevelId(info.BuildingLevelId, info.VariantId, info.SkinId, info.State);
         PlayEffectAt(GetTable<HomeBaseCTable>().buildFinishEffect, display.GetCenterWorldPosition());
@@ -71,8 +71,8 @@ void BuildingStateComponent::UpdateBuildingInfo(HomeBuildingInfo& info) {
     if (building.GetBuildingType() == EBuildingType::Farmland && !info.ProducList.empty())
         display.SetPlantId(info.ProducList.front().produceStaticId);
 
-    IsBuilding() ? building.GetStateUIComponent()->SetVisibleByFunction(false) : ShowProduction();
-    building.GetBuildingPetComponent()->SetPet(info.PetId, info.PetStaticId, kStation);
+    IsBuilding() ? building.Get<HomeBuildingUIComponent>()->SetVisibleByFunction(false) : ShowProduction();
+    building.Get<BuildingPetComponent>()->SetPet(info.PetId, info.PetStaticId, kStation);
     UpdatePet();
 }
 
@@ -89,42 +89,44 @@ void BuildingStateComponent::ShowProduction() {
 
 void BuildingStateComponent::ShowEmpty() {
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
-    building.GetBuildingDisplay()->ChangeToEmpty();
-    building.GetBuildingDisplay()->SetPlantState(Plant::State_Empty);
+    building.Get<BuildingDisplayComponent>()->ChangeToEmpty();
+    building.Get<BuildingDisplayComponent>()->SetPlantState(Plant::State_Empty);
     if (m_BuildingInfo && building.GetBuildingState() == 0 &&
         NeedModule<HomeBuildModule>().CanBuildingUpgrade(m_BuildingInfo->BuildingLevelId))
-        building.GetStateUIComponent()->ShowCanUpgrade();
+        building.Get<HomeBuildingUIComponent>()->ShowCanUpgrade();
     else
-        building.GetStateUIComponent()->SetVisibleByFunction(false);
+        building.Get<HomeBuildingUIComponent>()->SetVisibleByFunction(false);
 }
 
 void BuildingStateComponent::ShowWorking() {
     if (!m_Timer) m_Timer = TimeFacade::CallRepeat(1, {this, &BuildingStateComponent::OnSecond});
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     if (!Produces(building)) return;
-    building.GetBuildingDisplay()->ChangeToWorking();
+    building.Get<BuildingDisplayComponent>()->ChangeToWorking();
     if (CanHarvest()) return ShowHarvest();
-    building.GetBuildingDisplay()->SetPlantState(Plant::State_Grow);
-    building.GetStateUIComponent()->SetVisibleByFunction(false);
+    building.Get<BuildingDisplayComponent>()->SetPlantState(Plant::State_Grow);
+    building.Get<HomeBuildingUIComponent>()->SetVisibleByFunction(false);
 }
 
 void BuildingStateComponent::ShowComplete() {
     StopTimer();
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
-    building.GetBuildingDisplay()->ChangeToComplete();
-    Produces(building) ? ShowHarvest() : building.GetBuildingDisplay()->SetPlantState(Plant::State_Harvest);
+    building.Get<BuildingDisplayComponent>()->ChangeToComplete();
+    Produces(building) ? ShowHarvest()
+                       : building.Get<BuildingDisplayComponent>()->SetPlantState(Plant::State_Harvest);
 }
 
 void BuildingStateComponent::ShowHarvest() {
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
-    building.GetBuildingDisplay()->SetPlantState(Plant::State_Harvest);
-    building.GetStateUIComponent()->ShowCanGet();
+    building.Get<BuildingDisplayComponent>()->SetPlantState(Plant::State_Harvest);
+    building.Get<HomeBuildingUIComponent>()->ShowCanGet();
 }
 
 void BuildingStateComponent::UpdatePet() {
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
-    BuildingPetComponent& pets = *building.GetBuildingPetComponent();
-    const bool isWorking = building.GetBuildingDisplay()->GetWorkingLook() == WorkingState::Working;
+    BuildingPetComponent& pets = *building.Get<BuildingPetComponent>();
+    const bool isWorking =
+        building.Get<BuildingDisplayComponent>()->GetWorkingLook() == WorkingState::Working;
     isWorking ? pets.ChangeToWorking(kStation) : pets.ChangeToStandBy(kStation);
 }
 
@@ -146,21 +148,22 @@ void BuildingStateComponent::ShowBuildingAnimation() {
     if (IsRelease()) return;
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     m_IsBuilding = true;
-    building.GetBuildingDisplay()->ChangeToBuild({this, &BuildingStateComponent::OnBuilt});
-    building.GetStateUIComponent()->SetVisibleByFunction(false);
+    building.Get<BuildingDisplayComponent>()->ChangeToBuild({this, &BuildingStateComponent::OnBuilt});
+    building.Get<HomeBuildingUIComponent>()->SetVisibleByFunction(false);
 }
 
 void BuildingStateComponent::OnBuilt() {
     if (IsRelease()) return;  // a display may outlast its entity
     m_IsBuilding = false;
-    AsHomeBuilding(GetEntity()).GetBuildingDisplay()->ChangeToBuildComplete();
+    AsHomeBuilding(GetEntity()).Get<BuildingDisplayComponent>()->ChangeToBuildComplete();
     ShowProduction();
 }
 
 // ---- Questions ----
 
 bool BuildingStateComponent::IsBuilding() const {
-    return m_IsBuilding || AsHomeBuilding(GetEntity()).GetStateComponent()->FindCurrent<BuildingBuildState>();
+    return m_IsBuilding ||
+           AsHomeBuilding(GetEntity()).Get<ActorStateComponent>()->FindCurrent<BuildingBuildState>();
 }
 
 bool BuildingStateComponent::IsAllDone() const {

@@ -8,7 +8,7 @@ class HomeBuildingInfo;
 
 /// Makes a building of the home look as its record and the server's clock say: model, crop, bubble and pet.
 class BuildingStateComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(BuildingStateComponent, AbstractEntityComponent)
+    HALCYON_PART(BuildingStateComponent, AbstractEntityComponent)
 public:
     explicit BuildingStateComponent(GameEntity& entity);
     ~BuildingStateComponent() override;

@@ -200,14 +200,14 @@ void HomeBuildModule::OnMasterMove(const Value&) {
 std::optional<Vector3> HomeBuildModule::FindBuildingCenter(EntityId id) const {
     const HomeBuildingEntity* building = m_Buildings.GetBuildingEntity(id);
     if (!building) return std::nullopt;
-    return building->GetBuildingDisplay()->GetCenterWorldPosition();
+    return building->Get<BuildingDisplayComponent>()->GetCenterWorldPosition();
 }
 
 std::optional<Vector3> HomeBuildModule::FindBuildingFront(int buildingId) const {
     const HomeBuildingEntity* building = m_Buildings.GetNearestBuilding(buildingId);
     if (!building) return std::nullopt;
     return building->GetDisplayPosition() +
-           Vector3(building->GetBuildingDisplay()->GetCenterPosition().x, 0, 0);
+           Vector3(building->Get<BuildingDisplayComponent>()->GetCenterPosition().x, 0, 0);
 }
 
 }  // namespace halcyon

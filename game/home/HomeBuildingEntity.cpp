@@ -24,23 +24,18 @@ static void NeedVariant(int variantId) {
 }
 
 void HomeBuildingEntity::OnInitComponents() {
-    using Key = ComponentDefine;
-    m_DisplayComponent = Add<BuildingDisplayComponent>(Key::DisplayComponent);
-    m_EditComponent = Add<BuildingEditComponent>(Key::BuildingEditComponent);
-    m_BuildingStateComponent = Add<BuildingStateComponent>(Key::BuildingStateComponent);
-    m_StateUIComponent = Add<HomeBuildingUIComponent>(Key::HomeBuildingUIComponent);
-    m_RangeTriggerComponent = Add<RangeTriggerComponent>(Key::RangeTriggerComponent);
-    m_StateComponent = Add<ActorStateComponent>(Key::ActorStateComponent);
-    m_PetComponent = Add<BuildingPetComponent>(Key::BuildingPetComponent);
-    Add<HomeBuildingInteractableComponent>(Key::HomeBuildingInteractableComponent);
+    Add<BuildingDisplayComponent>();
+    Add<BuildingEditComponent>();
+    Add<BuildingStateComponent>();
+    Add<HomeBuildingUIComponent>();
+    Add<RangeTriggerComponent>();
+    Add<ActorStateComponent>();
+    Add<BuildingPetComponent>();
+    Add<HomeBuildingInteractableComponent>();
 
-    m_StateComponent->GetStateMachine()->RegisterState(EntityStateName::BuildingBuildState,
-                                                       Make<BuildingBuildState>(*this));
-    m_StateUIComponent->SetEnabled(NeedModule<HomeBuildModule>().IsSelfHome());
-}
-
-BuildingDisplayComponent* HomeBuildingEntity::GetBuildingDisplay() const {
-    return static_cast<BuildingDisplayComponent*>(m_DisplayComponent);
+    Get<ActorStateComponent>()->GetStateMachine()->RegisterState(EntityStateName::BuildingBuildState,
+                                                                 Make<BuildingBuildState>(*this));
+    Get<HomeBuildingUIComponent>()->SetEnabled(NeedModule<HomeBuildModule>().IsSelfHome());
 }
 
 void HomeBuildingEntity::SetBuildingLevelId(int levelId, int variantId, int skinId, int state) {
@@ -55,8 +50,8 @@ void HomeBuildingEntity::SetBuildingLevelId(int levelId, int variantId, int skin
     m_BuildingState = state;
     m_BuildingId = group.key;
     m_BuildingType = EBuildingType(group.buildingType);
-    GetBuildingDisplay()->UpdateBuilding();
-    m_EditComponent->UpdateBuildingSetting();
+    Get<BuildingDisplayComponent>()->UpdateBuilding();
+    Get<BuildingEditComponent>()->UpdateBuildingSetting();
     UpdateVariantData();
     ChangeState(EntityStateName::IdleState);
 }
@@ -64,22 +59,22 @@ void HomeBuildingEntity::SetBuildingLevelId(int levelId, int variantId, int skin
 void HomeBuildingEntity::ChangeVariant(int variantId) {
     NeedVariant(variantId);
     m_BuildingVariantId = variantId;
-    GetBuildingDisplay()->UpdateVariant();
+    Get<BuildingDisplayComponent>()->UpdateVariant();
     UpdateVariantData();  // around the new centre
-    m_EditComponent->UpdateVariant();
+    Get<BuildingEditComponent>()->UpdateVariant();
 }
 
 void HomeBuildingEntity::ChangeSkin(int skinId, bool updateDisplay) {
     m_BuildingSkinId = skinId;
-    if (updateDisplay) GetBuildingDisplay()->UpdateSkin();
+    if (updateDisplay) Get<BuildingDisplayComponent>()->UpdateSkin();
 }
 
 void HomeBuildingEntity::UpdateVariantData() {
     if (m_BuildingType != EBuildingType::Collection) return;
-    const Vector3 centre = GetBuildingDisplay()->GetCenterPosition();
+    const Vector3 centre = Get<BuildingDisplayComponent>()->GetCenterPosition();
     const float reach = GetTable<BuildingCTable>().getByID(m_BuildingId)->answerRange;
-    m_RangeTriggerComponent->SetRange(0, std::max(centre.x, centre.z) + reach);
-    m_RangeTriggerComponent->SetOffset(centre);
+    Get<RangeTriggerComponent>()->SetRange(0, std::max(centre.x, centre.z) + reach);
+    Get<RangeTriggerComponent>()->SetOffset(centre);
 }
 
 HALCYON_DESCRIBE_PLAIN(EBuildingType) {
@@ -105,10 +100,10 @@ HALCYON_DESCRIBE(HomeBuildingEntity) {
         .Property("BuildingSkinId", &Self::GetBuildingSkinId)
         .Property("BuildingState", &Self::GetBuildingState, &Self::SetBuildingState)
         .Property("BuildingType", &Self::GetBuildingType)
-        .Property("buildingEditComponent", &Self::GetBuildingEditComponent)
-        .Property("buildingStateComponent", &Self::GetBuildingStateComponent)
-        .Property("StateUIComponent", &Self::GetStateUIComponent)
-        .Property("buildingPetComponent", &Self::GetBuildingPetComponent);
+        .Property("buildingEditComponent", &Self::Get<BuildingEditComponent>)
+        .Property("buildingStateComponent", &Self::Get<BuildingStateComponent>)
+        .Property("StateUIComponent", &Self::Get<HomeBuildingUIComponent>)
+        .Property("buildingPetComponent", &Self::Get<BuildingPetComponent>);
 }
 
 }  // namespace halcyon

@@ -33,22 +33,12 @@ public:
     int GetBuildingState() const { return m_BuildingState; }
     void SetBuildingState(int state) { m_BuildingState = state; }
 
-    BuildingDisplayComponent* GetBuildingDisplay() const;
-    BuildingEditComponent* GetBuildingEditComponent() const { return m_EditComponent; }
-    BuildingStateComponent* GetBuildingStateComponent() const { return m_BuildingStateComponent; }
-    HomeBuildingUIComponent* GetStateUIComponent() const { return m_StateUIComponent; }
-    BuildingPetComponent* GetBuildingPetComponent() const { return m_PetComponent; }
-
 private:
     void OnInitComponents() override;
 
     int m_BuildingId = 0, m_BuildingLevelId = 0, m_BuildingVariantId = 0, m_BuildingSkinId = 0;
     int m_BuildingState = 0;
     EBuildingType m_BuildingType{};
-    BuildingEditComponent* m_EditComponent = nullptr;
-    BuildingStateComponent* m_BuildingStateComponent = nullptr;
-    HomeBuildingUIComponent* m_StateUIComponent = nullptr;
-    BuildingPetComponent* m_PetComponent = nullptr;
 };
 
 /// For its components and states; another kind is an Error.

@@ -39,7 +39,8 @@ bool HomeBuildingUIComponent::MakeBubble() {
 
 void HomeBuildingUIComponent::Place() {
     if (m_Bubble)
-        m_Bubble.SetPosition(AsHomeBuilding(GetEntity()).GetBuildingDisplay()->GetCenterWorldPosition());
+        m_Bubble.SetPosition(
+            AsHomeBuilding(GetEntity()).Get<BuildingDisplayComponent>()->GetCenterWorldPosition());
 }
 
 void HomeBuildingUIComponent::ShowPanel(Element panel) {

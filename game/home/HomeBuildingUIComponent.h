@@ -13,7 +13,7 @@ namespace halcyon {
 class HomeBuildingUIComponent final : public AbstractEntityComponent,
                                       public ILoadObserver,
                                       public IMoveObserver {
-    HALCYON_CLASS(HomeBuildingUIComponent, AbstractEntityComponent)
+    HALCYON_PART(HomeBuildingUIComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

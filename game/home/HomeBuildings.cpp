@@ -29,7 +29,7 @@ CellRect ToCells(Vector2 start, Vector2 end) {
 
 /// A ruin (state 1) blocks but has no ways through it; a site (2 and more) does neither.
 Footprint FootprintOf(const HomeBuildingEntity& building) {
-    const BuildingEditComponent& place = *building.GetBuildingEditComponent();
+    const BuildingEditComponent& place = *building.Get<BuildingEditComponent>();
     const int state = building.GetBuildingState();
     return {place.GetPositionIndex(), place.GetGridWidth(), place.GetGridHeight(),
             state <= 1 ? ToCells(place.GetUnwalkableStart(), place.GetUnwalkableEnd()) : CellRect(),
@@ -39,7 +39,7 @@ Footprint FootprintOf(const HomeBuildingEntity& building) {
 void ShowDisappearing(HomeBuildingEntity& building) {
     const BuildingCVO* row = RowOf(building);
     if (!row || building.GetBuildingType() != EBuildingType::Collection) return;
-    BuildingDisplayComponent& display = *building.GetBuildingDisplay();
+    BuildingDisplayComponent& display = *building.Get<BuildingDisplayComponent>();
     if (!TableUtil::isEmptyString(row->buildingDisappearEffect))
         if (const Ptr<XEffect> effect =
                 EffectResFacade::CreateAutoDestroyEffect(row->buildingDisappearEffect))
@@ -146,22 +146,23 @@ void HomeBuildings::Raise(Building& building, HomeBuildingInfo& record) {
     if (index == m_CreateGridIndex) {
         m_CreateGridIndex = -1;
         if (!m_Modes.foundation && Need(RowOf(building), "the building's row").isPlayBuildAnimation)
-            building.GetBuildingStateComponent()->ShowBuildingAnimation();
+            building.Get<BuildingStateComponent>()->ShowBuildingAnimation();
     }
-    building.GetBuildingStateComponent()->UpdateBuildingInfo(record);
-    building.GetBuildingEditComponent()->SetOriginalPositionIndex(index);
-    building.GetBuildingPetComponent()->SetPet(record.PetId, record.PetStaticId, 0);
+    building.Get<BuildingStateComponent>()->UpdateBuildingInfo(record);
+    building.Get<BuildingEditComponent>()->SetOriginalPositionIndex(index);
+    building.Get<BuildingPetComponent>()->SetPet(record.PetId, record.PetStaticId, 0);
 
-    if (m_Modes.edit) building.GetStateUIComponent()->SetVisibleByEdit(false);
-    if (m_Modes.foundation) building.GetBuildingDisplay()->HideBuilding();
-    if (m_Modes.foundation || m_Modes.building) building.GetBuildingDisplay()->SetFoundationVisible(true);
+    if (m_Modes.edit) building.Get<HomeBuildingUIComponent>()->SetVisibleByEdit(false);
+    if (m_Modes.foundation) building.Get<BuildingDisplayComponent>()->HideBuilding();
+    if (m_Modes.foundation || m_Modes.building)
+        building.Get<BuildingDisplayComponent>()->SetFoundationVisible(true);
 }
 
 void HomeBuildings::UpdateBuilding() {
     // All cells are free before any is taken: two buildings may have changed places.
     for (const Ptr<Building>& building : GetAll()) {
         VacateGrid(*building);
-        const bool isTemporary = building->GetBuildingEditComponent()->IsTmpBuilding;
+        const bool isTemporary = building->Get<BuildingEditComponent>()->IsTmpBuilding;
         if (!isTemporary && m_Records.Contains(building->GetId())) continue;
         if (!isTemporary) XLogger::Guard([&] { ShowDisappearing(*building); });
         Remove(*building);
@@ -179,7 +180,7 @@ void HomeBuildings::UpdateBuilding() {
 void HomeBuildings::UpdateBuildingEntity(EntityId id) {
     const Ptr<Building> building = GetBuildingEntity(id);
     if (const Ptr<HomeBuildingInfo> record = GetBuildingInfo(id); building && record)
-        XLogger::Guard([&] { building->GetBuildingStateComponent()->UpdateBuildingInfo(*record); });
+        XLogger::Guard([&] { building->Get<BuildingStateComponent>()->UpdateBuildingInfo(*record); });
 }
 
 void HomeBuildings::UpdateBuildingState() {
@@ -246,7 +247,7 @@ void HomeBuildings::VacateGrid(Building& building) {
 }
 
 void HomeBuildings::SetBuildingPosition(Building& building, int index) {
-    building.GetBuildingEditComponent()->SetPosition(index);
+    building.Get<BuildingEditComponent>()->SetPosition(index);
     OccupyGrid(building);
 }
 

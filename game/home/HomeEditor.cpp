@@ -88,22 +88,22 @@ void HomeEditor::SetFoundationMode(bool isOpen) {
     if (std::exchange(m_Modes.foundation, isOpen) == isOpen) return;
     for (const Ptr<Building>& building : m_Buildings.GetAll()) {
         if (isOpen && building != m_InHand)
-            building->GetBuildingDisplay()->HideBuilding();
+            building->Get<BuildingDisplayComponent>()->HideBuilding();
         else
-            building->GetBuildingDisplay()->ShowBuilding();
+            building->Get<BuildingDisplayComponent>()->ShowBuilding();
     }
     ShowFoundations();
 }
 
 void HomeEditor::ShowFoundations() {
     for (const Ptr<Building>& building : m_Buildings.GetAll())
-        building->GetBuildingDisplay()->SetFoundationVisible((m_Modes.foundation || m_Modes.building) &&
-                                                             building != m_InHand);
+        building->Get<BuildingDisplayComponent>()->SetFoundationVisible(
+            (m_Modes.foundation || m_Modes.building) && building != m_InHand);
 }
 
 void HomeEditor::ShowBubbles(bool isShown) {
     for (const Ptr<Building>& building : m_Buildings.GetAll())
-        building->GetStateUIComponent()->SetVisibleByEdit(isShown);
+        building->Get<HomeBuildingUIComponent>()->SetVisibleByEdit(isShown);
 }
 
 // ---- Undoing ----------------------------------------------------------------------------------------------
@@ -120,7 +120,7 @@ void HomeEditor::GiveUpBuildingChange() {
         m_Cells.Vacate(id);
     for (const auto& [id, command] : commands) {
         const Ptr<Building> building = m_Buildings.GetBuildingEntity(id);
-        if (building && !building->GetBuildingEditComponent()->IsTmpBuilding &&
+        if (building && !building->Get<BuildingEditComponent>()->IsTmpBuilding &&
             m_Buildings.GetBuildingInfo(id)) {
             Restore(*building, command->oldIndex, command->oldVariantId, command->oldSkinId);
             continue;
@@ -192,7 +192,8 @@ void HomeEditor::WriteRequest(api::home::HomeSceneEditRequest& request) {
 /// One that was stored and put back as it was: the server will not mention it.
 void HomeEditor::ReplaceTemporary(EntityId id) {
     const Ptr<Building> building = m_Buildings.GetBuildingEntity(id);
-    if (!building || !building->GetBuildingEditComponent()->IsTmpBuilding || !m_Buildings.GetBuildingInfo(id))
+    if (!building || !building->Get<BuildingEditComponent>()->IsTmpBuilding ||
+        !m_Buildings.GetBuildingInfo(id))
         return;
     if (building == m_InHand) LeaveBuildingEditMode();
     m_Buildings.Remove(*building);

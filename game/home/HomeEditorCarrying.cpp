@@ -25,10 +25,10 @@ void HomeEditor::OnEditGridClick(int index) {
     if (m_InHand) return MoveBuilding(CenterOn(index));
 
     const Ptr<Building> building = m_Buildings.GetBuildingEntity(cell->BuildingId);
-    if (!building || building->GetBuildingStateComponent()->IsBuilding()) return;
-    if (!GmSwitch::IsOn(GmSwitch::HomeEdit) && !building->GetBuildingEditComponent()->CanEdit()) return;
+    if (!building || building->Get<BuildingStateComponent>()->IsBuilding()) return;
+    if (!GmSwitch::IsOn(GmSwitch::HomeEdit) && !building->Get<BuildingEditComponent>()->CanEdit()) return;
     if (!m_Modes.storage) return EnterBuildingEditMode(building->GetId(), 0, false, 0);
-    if (!building->GetBuildingStateComponent()->CanStore()) return;
+    if (!building->Get<BuildingStateComponent>()->CanStore()) return;
     PickUp(*building);  // so that it remembers where it stands now, not where it stood before the last save
     StoreBuilding();
 }
@@ -52,8 +52,8 @@ void HomeEditor::EnterBuildingEditMode(EntityId id, int staticId, bool isCreate,
 void HomeEditor::PickUp(Building& building) {
     m_Buildings.VacateGrid(building);
     m_InHand = &building;
-    building.GetBuildingEditComponent()->PickUp();
-    if (m_Modes.foundation) building.GetBuildingDisplay()->ShowBuilding();
+    building.Get<BuildingEditComponent>()->PickUp();
+    if (m_Modes.foundation) building.Get<BuildingDisplayComponent>()->ShowBuilding();
 }
 
 void HomeEditor::PickUpNew(EntityId id, int staticId, bool isCreate, int variantId) {
@@ -63,9 +63,9 @@ void HomeEditor::PickUpNew(EntityId id, int staticId, bool isCreate, int variant
     if (variantId < 1) variantId = m_Buildings.GetDefaultVariantId(staticId);
 
     const Ptr<Building> building = HomeBuildings::Create(id, staticId, variantId, 0, 0);
-    building->GetBuildingEditComponent()->IsTmpBuilding = true;
-    building->GetBuildingEditComponent()->IsCreate = isCreate;
-    building->GetBuildingDisplay()->ChangeToEmpty();
+    building->Get<BuildingEditComponent>()->IsTmpBuilding = true;
+    building->Get<BuildingEditComponent>()->IsCreate = isCreate;
+    building->Get<BuildingDisplayComponent>()->ChangeToEmpty();
     PickUp(*building);
     const int middle = m_Cells.WorldPosToGridIndex(CameraManager::GetInstance()->GetCurrentLookPosition());
     MoveBuilding(std::max(CenterOn(middle), 0));
@@ -75,7 +75,7 @@ void HomeEditor::PickUpNew(EntityId id, int staticId, bool isCreate, int variant
 
 /// The origin that puts its middle on that cell, as far as the grid allows.
 int HomeEditor::CenterOn(int index) const {
-    const BuildingEditComponent& place = *m_InHand->GetBuildingEditComponent();
+    const BuildingEditComponent& place = *m_InHand->Get<BuildingEditComponent>();
     const HomeGrid* origin =
         m_Cells.GetGridByOffset(index, -place.GetGridWidth() / 2, -place.GetGridHeight() / 2);
     return origin ? m_Cells.IndexOf(*origin) : index;
@@ -83,7 +83,7 @@ int HomeEditor::CenterOn(int index) const {
 
 void HomeEditor::MoveBuilding(int index) {
     if (Building* building = GetSelectedBuilding(); building && m_Cells.GetGridByIndex(index))
-        building->GetBuildingEditComponent()->SetPosition(index);
+        building->Get<BuildingEditComponent>()->SetPosition(index);
 }
 
 void HomeEditor::ExchangeBuilding(int variantId) {
@@ -100,7 +100,7 @@ void HomeEditor::ChangeBuildingSkin(int skinId) {
 BuildBuildingCommand& HomeEditor::CommandFor(Building& building) {
     Ptr<BuildBuildingCommand>& command = m_Commands[building.GetId()];
     if (command) return *command;
-    const BuildingEditComponent& place = *building.GetBuildingEditComponent();
+    const BuildingEditComponent& place = *building.Get<BuildingEditComponent>();
     command = Make<BuildBuildingCommand>();
     command->id = building.GetId();
     command->buildingLevelId = building.GetBuildingLevelId();
@@ -113,10 +113,10 @@ BuildBuildingCommand& HomeEditor::CommandFor(Building& building) {
 
 bool HomeEditor::PutDownBuilding() {
     const Ptr<Building> building = GetSelectedBuilding();
-    if (!building || !building->GetBuildingEditComponent()->IsCanPlace()) return false;
+    if (!building || !building->Get<BuildingEditComponent>()->IsCanPlace()) return false;
     const Ptr<BuildBuildingCommand> command = &CommandFor(*building);
-    command->newIndex = building->GetBuildingEditComponent()->GetPositionIndex();
-    command->lastIndex = building->GetBuildingEditComponent()->GetOldPositionIndex();
+    command->newIndex = building->Get<BuildingEditComponent>()->GetPositionIndex();
+    command->lastIndex = building->Get<BuildingEditComponent>()->GetOldPositionIndex();
     command->variantId = building->GetBuildingVariantId();
     command->skinId = building->GetBuildingSkinId();
 
@@ -130,7 +130,7 @@ bool HomeEditor::PutDownBuilding() {
 
 bool HomeEditor::StoreBuilding() {
     const Ptr<Building> building = GetSelectedBuilding();
-    if (!building || !building->GetBuildingStateComponent()->CanStore()) return false;
+    if (!building || !building->Get<BuildingStateComponent>()->CanStore()) return false;
     const Ptr<BuildBuildingCommand> command = &CommandFor(*building);
     command->newIndex = -1;
     command->variantId = command->skinId = 0;
@@ -151,14 +151,14 @@ void HomeEditor::LeaveBuildingEditMode() {
 
 void HomeEditor::LetGo(Building& building) {
     m_InHand = nullptr;
-    building.GetBuildingEditComponent()->PutDown();
-    if (m_Modes.foundation) building.GetBuildingDisplay()->HideBuilding();
+    building.Get<BuildingEditComponent>()->PutDown();
+    if (m_Modes.foundation) building.Get<BuildingDisplayComponent>()->HideBuilding();
 }
 
 void HomeEditor::PutBack() {
     const Ptr<Building> building = std::exchange(m_InHand, nullptr);
     if (!building) return;
-    const BuildingEditComponent& place = *building->GetBuildingEditComponent();
+    const BuildingEditComponent& place = *building->Get<BuildingEditComponent>();
     if (building->IsRelease() || place.GetOldPositionIndex() < 0) return m_Buildings.Remove(*building);
     LetGo(*building);
     Restore(*building, place.GetOldPositionIndex(), place.GetOldVariantId(), place.GetOldSkinId());

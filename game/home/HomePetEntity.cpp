@@ -16,12 +16,12 @@ namespace halcyon {
 static constexpr Vector3 kOffTheMap{-1000, 0, -1000};
 
 void HomePetEntity::OnInitComponents() {
-    m_DisplayComponent = Add<PetDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    m_AutoPathComponent = Add<AutoPathComponent>(ComponentDefine::AutoPathComponent);
-    Add<DialogBubbleComponent>(ComponentDefine::DialogBubbleComponent);
+    Add<PetDisplayComponent>();
+    Add<ActorStateComponent>();
+    Add<AutoPathComponent>();
+    Add<DialogBubbleComponent>();
 
-    StateMachine& states = *m_StateComponent->GetStateMachine();
+    StateMachine& states = *Get<ActorStateComponent>()->GetStateMachine();
     states.RegisterState(EntityStateName::PetIdleState, Make<PetIdleState>(*this));
     states.RegisterState(EntityStateName::PetStandbyState, Make<PetStandbyState>(*this));
     states.RegisterState(EntityStateName::PetWorkingState, Make<PetWorkingState>(*this));
@@ -30,9 +30,9 @@ void HomePetEntity::OnInitComponents() {
 void HomePetEntity::initWithConfig(int petId) {
     const PetCVO& row = Need(GetTable<PetCTable>().getByID(petId), "the pet's row");
     m_StaticId = petId;
-    m_MoveComponent->InitMoveData(kOffTheMap, {1, 0, 0}, row.moveSpeed);
-    m_DisplayComponent->ChangeFaceTo(FacingDir::Right);
-    static_cast<PetDisplayComponent*>(m_DisplayComponent)->InitDisplay(petId);
+    Get<MoveComponent>()->InitMoveData(kOffTheMap, {1, 0, 0}, row.moveSpeed);
+    Get<DisplayComponent>()->ChangeFaceTo(FacingDir::Right);
+    Get<PetDisplayComponent>()->InitDisplay(petId);
 }
 
 YardBuildingEntity* HomePetEntity::GetWorkingBuilding() const {

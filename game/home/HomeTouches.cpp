@@ -21,7 +21,7 @@ int HomeBuildModule::FindTouchedCell(const Gesture& gesture) const {
 }
 
 auto HomeBuildModule::FindGrip(const HomeBuildingEntity& building, int index) const -> Grip {
-    const BuildingEditComponent& place = *building.GetBuildingEditComponent();
+    const BuildingEditComponent& place = *building.Get<BuildingEditComponent>();
     const HomeGrid* cell = m_Cells.GetGridByIndex(index);
     const HomeGrid* origin = m_Cells.GetGridByIndex(place.GetPositionIndex());
     if (!cell || !origin) return {};
@@ -63,7 +63,7 @@ void HomeBuildModule::OnClickTerrain(Vector3 point) {
 }
 
 void HomeBuildModule::OnSelectBuilding(HomeBuildingEntity& building) {
-    BuildingStateComponent& state = *building.GetBuildingStateComponent();
+    BuildingStateComponent& state = *building.Get<BuildingStateComponent>();
     if (state.IsBuilding()) return;
     if (state.CanHarvest())
         RequestGetProduce(building.GetId());

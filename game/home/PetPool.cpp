@@ -33,7 +33,7 @@ void PetPool::Add(EntityId id, int staticId) {
 void PetPool::AddAt(EntityId id, int staticId, float x, float z) {
     if (Entities().ContainsEntity(id)) return;
     HomePetEntity* pet = Create(id, staticId);
-    pet->GetMoveComponent()->TransferToPosition({x, 0, z});
+    pet->Get<MoveComponent>()->TransferToPosition({x, 0, z});
     GiveBack(pet);
 }
 
@@ -83,7 +83,7 @@ HomePetEntity* PetPool::Create(EntityId id, int staticId) {
 void PetPool::PutAnywhere(HomePetEntity& pet) const {
     const float x = Random::Shared().Float(0.1f, 0.9f);
     const float z = Random::Shared().Float(0.1f, 0.9f);
-    pet.GetMoveComponent()->TransferToPosition({x * m_Area.x, 0, z * m_Area.y});
+    pet.Get<MoveComponent>()->TransferToPosition({x * m_Area.x, 0, z * m_Area.y});
 }
 
 void PetPool::SetLoose(HomePetEntity& pet) {

@@ -27,7 +27,7 @@ void PetIdleState::OnPrepare() {
 
 void PetIdleState::StandAbout() {
     m_IsShow = false;
-    PlayLoop(GetOwner(), GetOwner().GetDisplayComponent()->GetIdleName());
+    PlayLoop(GetOwner(), GetOwner().Get<DisplayComponent>()->GetIdleName());
 }
 
 void PetIdleState::OnUpdate() {
@@ -53,8 +53,8 @@ void PetIdleState::Stroll() {
     m_IsStroll = true;
     const float x = Random::Shared().Float(kNearestGoal.x, kFarthestGoal.x);
     const float z = Random::Shared().Float(kNearestGoal.y, kFarthestGoal.y);
-    GetOwner().GetAutoPathComponent()->AutoPath({x, 0, z}, kOpenGround, {this, &PetIdleState::OnStrollEnd},
-                                                true);
+    GetOwner().Get<AutoPathComponent>()->AutoPath({x, 0, z}, kOpenGround, {this, &PetIdleState::OnStrollEnd},
+                                                  true);
 }
 
 void PetIdleState::OnStrollEnd(int) {
@@ -64,8 +64,8 @@ void PetIdleState::OnStrollEnd(int) {
 }
 
 void PetIdleState::OnStateExit() {
-    GetOwner().GetAutoPathComponent()->StopAutoPath(true);
-    GetOwner().GetMoveComponent()->StopMove();  // else it would walk on to the next corner of its path
+    GetOwner().Get<AutoPathComponent>()->StopAutoPath(true);
+    GetOwner().Get<MoveComponent>()->StopMove();  // else it would walk on to the next corner of its path
 }
 
 void PetStandbyState::OnStateEnter() {

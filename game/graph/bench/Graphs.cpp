@@ -42,7 +42,7 @@ void GraphTick64BranchesOf8Gliding(benchmark::State& state) {
     Add(*graph, "ParallelGraphNode", 1);
     for (EntityId id = 2; id < 10; ++id) {
         const auto glider = MakeEntity<GameEntity>(id);
-        glider->GetMoveComponent()->InitMoveData({}, {0, 0, 1}, 1);
+        glider->Get<MoveComponent>()->InitMoveData({}, {0, 0, 1}, 1);
         Entities().AddEntity(*glider);
         Add(*graph, "Glide", 2, "Branch",
             {{"entityId", Text::From(id)}, {"position", "50,0,0"}, {"speed", "1e-9"}, {"isBlink", "False"}});

@@ -44,8 +44,8 @@ class EntityCreateNode final : public PlotNode {
             const auto actor = MakeEntity<PlotDynamicEntity>(m_EntityId);
             actor->setObjectShowId(m_ShowId);
             Plots().AddEntity(*actor);
-            actor->GetMoveComponent()->InitMoveData({m_Position.x, 0, m_Position.z}, DirectionOf(m_Direction),
-                                                    kSpeed);
+            actor->Get<MoveComponent>()->InitMoveData({m_Position.x, 0, m_Position.z},
+                                                      DirectionOf(m_Direction), kSpeed);
         }
         complete();
     }
@@ -78,7 +78,7 @@ private:
     void OnStart() override {
         m_Entity = FindActor(m_EntityId);
         if (m_Entity && !m_IsBlink) return SetOut(*m_Entity.Get());
-        if (m_Entity) m_Entity.Get()->GetMoveComponent()->TransferToPosition(m_TargetPosition);
+        if (m_Entity) m_Entity.Get()->Get<MoveComponent>()->TransferToPosition(m_TargetPosition);
         complete();
     }
 
@@ -91,8 +91,8 @@ class EntityMoveNode final : public TravelNode {
     HALCYON_CLASS(EntityMoveNode, TravelNode)
 
     void SetOut(GameEntity& entity) override {
-        if (m_EntityId != 0) entity.GetMoveComponent()->ChangeSpeed(m_Speed);
-        if (!entity.GetAutoPathComponent()) return complete();
+        if (m_EntityId != 0) entity.Get<MoveComponent>()->ChangeSpeed(m_Speed);
+        if (!entity.Get<AutoPathComponent>()) return complete();
         EntityAPI::AutoPathToTarget(&entity, m_TargetPosition, {this, &EntityMoveNode::OnWalked}, true);
     }
     void OnWalked(int) { complete(); }
@@ -106,12 +106,12 @@ class EntityMoveNode final : public TravelNode {
         EntityAPI::StopAutoMove(&walker, true);
         // Else he would go on to the next point of the path. The server must hear of the own player's stop.
         if (const auto* own = walker.As<PlayerRoleEntity>())
-            own->GetMasterMoveComponent()->StopMove(false);
+            own->Get<MasterMoveComponent>()->StopMove(false);
         else
             EntityAPI::StopMove(&walker);
     }
     bool IsWalking() const {
-        const AutoPathComponent* walk = GetTraveller() ? GetTraveller()->GetAutoPathComponent() : nullptr;
+        const AutoPathComponent* walk = GetTraveller() ? GetTraveller()->Get<AutoPathComponent>() : nullptr;
         return walk && walk->IsAutoPath();
     }
 };
@@ -122,7 +122,7 @@ class ChangePositionNode final : public TravelNode {
 
     void SetOut(GameEntity& entity) override {
         m_StartPositon = entity.GetDisplayPosition();
-        m_StartPositon.y = entity.GetMoveComponent()->GetFlyHeight();
+        m_StartPositon.y = entity.Get<MoveComponent>()->GetFlyHeight();
         m_PassTime = 0;
         m_TotalTime = m_Speed > 0 ? (m_TargetPosition - m_StartPositon).Length() / m_Speed : 0;
     }
@@ -132,7 +132,7 @@ class ChangePositionNode final : public TravelNode {
         if (!entity || !std::isfinite(m_TotalTime) || m_TotalTime <= 0) return complete();
         m_PassTime += float(Clock::Step());
         const float part = m_PassTime / m_TotalTime;
-        entity->GetMoveComponent()->TransferToPosition(
+        entity->Get<MoveComponent>()->TransferToPosition(
             part < 1 ? m_StartPositon + (m_TargetPosition - m_StartPositon) * part : m_TargetPosition);
         if (part >= 1) complete();
     }
@@ -150,7 +150,7 @@ class EntityRotationNode final : public PlotNode {
     }
     void OnStart() override {
         if (const GameEntity* entity = FindActor(m_EntityId))
-            entity->GetMoveComponent()->changeDisplayDirection(DirectionOf(m_Direction));
+            entity->Get<MoveComponent>()->changeDisplayDirection(DirectionOf(m_Direction));
         complete();
     }
 

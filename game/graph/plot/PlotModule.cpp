@@ -35,19 +35,19 @@ constexpr const char* kKinds[] = {
 
 void SetCameraFollow(bool follows) {
     const GameEntity* master = EntityAPI::GetMaster();
-    if (master && master->GetDisplayComponent()) master->GetDisplayComponent()->IsCameraFollow = follows;
+    if (master && master->Get<DisplayComponent>()) master->Get<DisplayComponent>()->IsCameraFollow = follows;
 }
 
 void ShowHeadUp(GameEntity* entity, bool isVisible) {
-    if (HeadUIComponent* icon = entity->GetHeadUIComponent()) icon->SetVisibleByPlot(isVisible);
-    if (TitleComponent* title = entity->GetTitleComponent()) title->SetVisibleByPlot(isVisible);
-    auto* mark = entity->GetComponent<CapturePetComponent>(ComponentDefine::CapturePetComponent);
+    if (HeadUIComponent* icon = entity->Get<HeadUIComponent>()) icon->SetVisibleByPlot(isVisible);
+    if (TitleComponent* title = entity->Get<TitleComponent>()) title->SetVisibleByPlot(isVisible);
+    auto* mark = entity->Get<CapturePetComponent>();
     if (mark && (isVisible || mark->IsEnabled())) mark->SetVisibleByPlot(isVisible);
 }
 
 void ShowIfOtherPlayer(GameEntity* entity, bool isVisible) {
     if (entity && entity->GetEntityType() == GameEntityType::RoleEntity)
-        entity->GetDisplayComponent()->SetVisibleByPlot(isVisible);
+        entity->Get<DisplayComponent>()->SetVisibleByPlot(isVisible);
 }
 
 void ShowAll(void (*show)(GameEntity*, bool), bool isVisible) {

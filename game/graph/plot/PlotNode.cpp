@@ -60,7 +60,7 @@ GameEntity* FindActor(EntityId id) {
 }
 
 PlotStateComponent* FindPlotState(GameEntity* entity) {
-    return entity ? entity->GetComponent<PlotStateComponent>(ComponentDefine::PlotStateComponent) : nullptr;
+    return entity ? entity->Get<PlotStateComponent>() : nullptr;
 }
 
 HALCYON_DESCRIBE(PlotNode) {}

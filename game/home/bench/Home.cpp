@@ -68,7 +68,7 @@ public:
         CameraManager::GetInstance()->LookAtNow(kMiddle);  // whose surroundings are in view
         const Ptr<PlayerRoleEntity> owner = MakeEntity<PlayerRoleEntity>(Entities().GetMasterId());
         Entities().AddEntity(*owner);
-        owner->GetMoveComponent()->TransferToPosition(kMiddle);
+        owner->Get<MoveComponent>()->TransferToPosition(kMiddle);
         owner->Tick(0.02f);
         for (int i = 0; i < kWidth * kHeight; ++i)
             grounds.push_back(1 + (i % kWidth / 10 + i / kWidth / 6) % 3);
@@ -120,7 +120,7 @@ private:
     int Count(bool (*holds)(const BuildingDisplayComponent&)) const {
         int count = 0;
         for (const Ptr<HomeBuildingEntity>& building : home->GetPart<HomeBuildings>().GetAll())
-            count += holds(*building->GetBuildingDisplay());
+            count += holds(*building->Get<BuildingDisplayComponent>());
         return count;
     }
 

@@ -62,7 +62,7 @@ void YardBuildingDisplayComponent::OnLoadComplete() {
         if (const Ref<Transform> bed = isFarm ? FindChild("plant" + std::to_string(i)) : nullptr)
             m_Workstations[i]->SetPlantPosition(bed->GetPosition());
     }
-    if (!m_IsBuilding) GetEntity().GetRangeTriggerComponent()->SetEnabled(true);
+    if (!m_IsBuilding) GetEntity().Get<RangeTriggerComponent>()->SetEnabled(true);
 }
 
 Vector3 YardBuildingDisplayComponent::GetBonePosition(BoneEnum bone, bool local) {

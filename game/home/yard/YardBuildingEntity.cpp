@@ -16,31 +16,26 @@
 namespace halcyon {
 
 void YardBuildingEntity::OnInitComponents() {
-    using Key = ComponentDefine;
-    m_DisplayComponent = Add<YardBuildingDisplayComponent>(Key::DisplayComponent);
-    m_PetComponent = Add<BuildingPetComponent>(Key::BuildingPetComponent);
-    m_StateUIComponent = Add<YardBuildingUIComponent>(Key::YardBuildingUIComponent);
-    m_BuildingStateComponent = Add<YardBuildingStateComponent>(Key::YardBuildingStateComponent);
-    m_RangeTriggerComponent = Add<RectTriggerComponent>(Key::RangeTriggerComponent);
-    Add<YardBuildingInteractableComponent>(Key::YardBuildingInteractableComponent);
-    Add<PlotStateComponent>(Key::PlotStateComponent);
-}
-
-YardBuildingDisplayComponent* YardBuildingEntity::GetBuildingDisplay() const {
-    return static_cast<YardBuildingDisplayComponent*>(m_DisplayComponent);
+    Add<YardBuildingDisplayComponent>();
+    Add<BuildingPetComponent>();
+    Add<YardBuildingUIComponent>();
+    Add<YardBuildingStateComponent>();
+    Add<RectTriggerComponent>();
+    Add<YardBuildingInteractableComponent>();
+    Add<PlotStateComponent>();
 }
 
 int YardBuildingEntity::GetBuildingState() const {
-    return m_BuildingStateComponent->GetBuildingState();
+    return Get<YardBuildingStateComponent>()->GetBuildingState();
 }
 
 void YardBuildingEntity::InitWithConfig(const YardBuildingCVO* row) {
     m_StaticId = Need(row, "a building's row").key;
     m_BuildingType = EBuildingType(row->buildingType);
-    m_MoveComponent->InitMoveData(row->getPosition(), {1, 0, 0}, 0);
-    GetBuildingDisplay()->InitBuilding(row);
+    Get<MoveComponent>()->InitMoveData(row->getPosition(), {1, 0, 0}, 0);
+    Get<YardBuildingDisplayComponent>()->InitBuilding(row);
 
-    auto& trigger = static_cast<RectTriggerComponent&>(*m_RangeTriggerComponent);
+    auto& trigger = static_cast<RectTriggerComponent&>(*Get<RangeTriggerComponent>());
     trigger.SetRange(0, 0, row->getInteractionRect().x, row->getInteractionRect().y);
     trigger.SetOffset(row->getInteractionCenter());
     trigger.SetCanResponseOnEnter(true);
@@ -49,12 +44,12 @@ void YardBuildingEntity::InitWithConfig(const YardBuildingCVO* row) {
 
 void YardBuildingEntity::UpdateBuilding() {
     if (GetBuildingState() < 0)
-        m_BuildingStateComponent->UpdateState(YardBuildingStateComponent::kBuildingSite, false);
-    GetBuildingDisplay()->UpdateBuilding();
+        Get<YardBuildingStateComponent>()->UpdateState(YardBuildingStateComponent::kBuildingSite, false);
+    Get<YardBuildingDisplayComponent>()->UpdateBuilding();
 }
 
 bool YardBuildingEntity::OnTapped() {
-    if (!m_BuildingStateComponent->IsBuilding())
+    if (!Get<YardBuildingStateComponent>()->IsBuilding())
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Select_Building_Entity, this);
     return true;
 }
@@ -64,9 +59,9 @@ HALCYON_DESCRIBE(YardBuildingEntity) {
     type.Factory(&MakeEntity<Self>)
         .Method("InitWithConfig", &Self::InitWithConfig)
         .Method("UpdateBuilding", &Self::UpdateBuilding)
-        .Property("buildingPetComponent", &Self::GetBuildingPetComponent)
-        .Property("StateUIComponent", &Self::GetStateUIComponent)
-        .Property("BuildingStateComponent", &Self::GetBuildingStateComponent)
+        .Property("buildingPetComponent", &Self::Get<BuildingPetComponent>)
+        .Property("StateUIComponent", &Self::Get<YardBuildingUIComponent>)
+        .Property("BuildingStateComponent", &Self::Get<YardBuildingStateComponent>)
         .Property("BuildingType", &Self::GetBuildingType)
         .Property("BuildingState", &Self::GetBuildingState);
 }

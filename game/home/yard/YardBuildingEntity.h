@@ -25,18 +25,10 @@ public:
     EBuildingType GetBuildingType() const { return m_BuildingType; }
     int GetBuildingState() const;
 
-    YardBuildingDisplayComponent* GetBuildingDisplay() const;
-    BuildingPetComponent* GetBuildingPetComponent() const { return m_PetComponent; }
-    YardBuildingUIComponent* GetStateUIComponent() const { return m_StateUIComponent; }
-    YardBuildingStateComponent* GetBuildingStateComponent() const { return m_BuildingStateComponent; }
-
 private:
     void OnInitComponents() override;
 
     EBuildingType m_BuildingType{};
-    BuildingPetComponent* m_PetComponent = nullptr;
-    YardBuildingUIComponent* m_StateUIComponent = nullptr;
-    YardBuildingStateComponent* m_BuildingStateComponent = nullptr;
 };
 
 /// For its components; another kind is an Error.

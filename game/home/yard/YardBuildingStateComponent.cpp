@@ -30,7 +30,7 @@ void YardBuildingStateComponent::UpdateState(int state, bool isUpdate) {
 
 void YardBuildingStateComponent::UpdateLevel(int level, bool isUpdate) {
     if (std::exchange(m_BuildingLevel, level) != level && level > 1 && isUpdate)
-        AsYardBuilding(GetEntity()).GetBuildingDisplay()->ShowUpgradeEffect();
+        AsYardBuilding(GetEntity()).Get<YardBuildingDisplayComponent>()->ShowUpgradeEffect();
 }
 
 // ---- Being built ----
@@ -39,20 +39,20 @@ void YardBuildingStateComponent::ShowBuildingAnimation() {
     if (IsRelease()) return;
     SetBuilding(true);  // first, since the show may be over at once
     AsYardBuilding(GetEntity())
-        .GetBuildingDisplay()
+        .Get<YardBuildingDisplayComponent>()
         ->ChangeToBuild({this, &YardBuildingStateComponent::OnBuilt});
 }
 
 void YardBuildingStateComponent::OnBuilt() {
-    AsYardBuilding(GetEntity()).GetBuildingDisplay()->ChangeToBuildComplete();
+    AsYardBuilding(GetEntity()).Get<YardBuildingDisplayComponent>()->ChangeToBuildComplete();
     SetBuilding(false);
 }
 
 void YardBuildingStateComponent::SetBuilding(bool isBuilding) {
     const YardBuildingEntity& building = AsYardBuilding(GetEntity());
     m_IsBuilding = isBuilding;
-    building.GetStateUIComponent()->SetVisibleByFunction(!isBuilding);
-    building.GetRangeTriggerComponent()->SetEnabled(!isBuilding);
+    building.Get<YardBuildingUIComponent>()->SetVisibleByFunction(!isBuilding);
+    building.Get<RangeTriggerComponent>()->SetEnabled(!isBuilding);
 }
 
 // ---- Work ----
@@ -68,8 +68,9 @@ void YardBuildingStateComponent::SetStationInfo(int stationIndex, std::uint64_t 
         m_WorkEnds.erase(stationIndex);
 
     const YardBuildingEntity& building = AsYardBuilding(GetEntity());
-    building.GetBuildingPetComponent()->SetPet(petUid, petStaticId, stationIndex);
-    building.GetBuildingDisplay()->SetWorkingStationPlant(stationIndex, outputType == kCrop ? produecId : 0);
+    building.Get<BuildingPetComponent>()->SetPet(petUid, petStaticId, stationIndex);
+    building.Get<YardBuildingDisplayComponent>()->SetWorkingStationPlant(stationIndex,
+                                                                         outputType == kCrop ? produecId : 0);
     ShowWork(stationIndex);
 }
 
@@ -82,10 +83,10 @@ void YardBuildingStateComponent::OnTick(float) {
 
 void YardBuildingStateComponent::ShowWork(int stationIndex) {
     const YardBuildingEntity& building = AsYardBuilding(GetEntity());
-    BuildingPetComponent& pets = *building.GetBuildingPetComponent();
+    BuildingPetComponent& pets = *building.Get<BuildingPetComponent>();
     m_WorkEnds.contains(stationIndex) ? pets.ChangeToWorking(stationIndex)
                                       : pets.ChangeToStandBy(stationIndex);
-    building.GetBuildingDisplay()->SetWorkingState(IsWorking());
+    building.Get<YardBuildingDisplayComponent>()->SetWorkingState(IsWorking());
 }
 
 HALCYON_DESCRIBE(YardBuildingStateComponent) {

@@ -9,7 +9,7 @@ namespace halcyon {
 
 /// The state and level of a building of the yard, and the work at its stations.
 class YardBuildingStateComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(YardBuildingStateComponent, AbstractEntityComponent)
+    HALCYON_PART(YardBuildingStateComponent, AbstractEntityComponent)
 public:
     static constexpr int kBuildingSite = 1;  ///< a state; 0 is built, and -1 not known yet
     using Super::Super;

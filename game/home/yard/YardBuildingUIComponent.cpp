@@ -35,7 +35,7 @@ void YardBuildingUIComponent::SetVisibleByFunction(bool visible) {
 }
 
 void YardBuildingUIComponent::Show() {
-    const DisplayComponent* display = GetEntity().GetDisplayComponent();
+    const DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     if (!display || !display->IsShow() || !m_IsVisibleByFunction || !HasState() || !MakeBubbles()) return;
     m_Icon.SetActive(true);
     m_Text.SetActive(true);
@@ -63,7 +63,7 @@ bool YardBuildingUIComponent::MakeBubbles() {
 
 void YardBuildingUIComponent::Place() {
     if (!m_Icon) return;
-    DisplayComponent& display = *GetEntity().GetDisplayComponent();
+    DisplayComponent& display = *GetEntity().Get<DisplayComponent>();
     const Vector3 position = display.GetPosition() + display.GetBonePosition(BoneEnum::OverHead_Static, true);
     m_Icon.SetPosition(position);
     m_Text.SetPosition(position);

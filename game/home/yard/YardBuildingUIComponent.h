@@ -11,7 +11,7 @@ namespace halcyon {
 class YardBuildingUIComponent final : public AbstractEntityComponent,
                                       public ILoadObserver,
                                       public IDisplayObserver {
-    HALCYON_CLASS(YardBuildingUIComponent, AbstractEntityComponent)
+    HALCYON_PART(YardBuildingUIComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -62,20 +62,20 @@ void YardModule::UpdateBuilding() {
 void YardModule::ChangeBuildingInfo(int staticId, int state, int level, bool isUpdate) {
     const YardBuildingEntity* building = FindBuilding(staticId);
     if (!building) return;
-    building->GetBuildingStateComponent()->UpdateState(state, isUpdate);
-    building->GetBuildingStateComponent()->UpdateLevel(level, isUpdate);
+    building->Get<YardBuildingStateComponent>()->UpdateState(state, isUpdate);
+    building->Get<YardBuildingStateComponent>()->UpdateLevel(level, isUpdate);
 }
 
 void YardModule::SetBuildingStationInfo(int staticId, int stationIndex, std::uint64_t produceEndTime,
                                         EntityId petUid, int petStaticId, int outputType, int produecId) {
     if (const YardBuildingEntity* building = FindBuilding(staticId))
-        building->GetBuildingStateComponent()->SetStationInfo(stationIndex, produceEndTime, petUid,
-                                                              petStaticId, outputType, produecId);
+        building->Get<YardBuildingStateComponent>()->SetStationInfo(stationIndex, produceEndTime, petUid,
+                                                                    petStaticId, outputType, produecId);
 }
 
 void YardModule::SetBuildingUIState(int staticId, int state) {
     if (const YardBuildingEntity* building = FindBuilding(staticId))
-        building->GetStateUIComponent()->UpdateState(state);
+        building->Get<YardBuildingUIComponent>()->UpdateState(state);
 }
 
 void YardModule::OnUIClick(int buildingId, int state) {

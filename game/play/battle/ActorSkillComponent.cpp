@@ -44,11 +44,11 @@ ActorSkillComponent::ActorSkillComponent(GameEntity& entity) : Super(entity) {}
 ActorSkillComponent::~ActorSkillComponent() = default;
 
 ActorStateComponent& ActorSkillComponent::GetStates() const {
-    return Need(GetEntity().GetStateComponent(), "the states of a caster");
+    return Need(GetEntity().Get<ActorStateComponent>(), "the states of a caster");
 }
 
 DisplayComponent& ActorSkillComponent::GetDisplay() const {
-    return Need(GetEntity().GetDisplayComponent(), "the display of a caster");
+    return Need(GetEntity().Get<DisplayComponent>(), "the display of a caster");
 }
 
 SkillBaseStage* ActorSkillComponent::FindStage() const {
@@ -70,7 +70,7 @@ void ActorSkillComponent::PlayCastSkill(std::shared_ptr<const CastSkillNotify> n
     m_CurrentSkillId = notify->skill_id();
     m_AttackIntervalLevel = notify->attack_interval_level();
 
-    if (MoveComponent& move = *GetEntity().GetMoveComponent(); move.IsMoving() && !AllowsMoving())
+    if (MoveComponent& move = *GetEntity().Get<MoveComponent>(); move.IsMoving() && !AllowsMoving())
         move.StopMove();
     UpdateDirection(notify->target_id(), {notify->target_x(), 0, notify->target_y()});
 
@@ -147,14 +147,14 @@ float ActorSkillComponent::getAttackRange(const SkillIndicatorCVO& row) const {
 void ActorSkillComponent::enterSkillStage(const SkillStage& stage) {
     NeedFinite(stage);
     SetCasting(true);
-    MoveComponent& move = *GetEntity().GetMoveComponent();
+    MoveComponent& move = *GetEntity().Get<MoveComponent>();
     m_OriginMoveSpeed = move.GetSpeed();
     if (AllowsMoving()) move.ChangeSpeed(stage.movecastspeed());
 }
 
 void ActorSkillComponent::exitSkillStage(const SkillStage&) {
     SetCasting(false);
-    if (MoveComponent& move = *GetEntity().GetMoveComponent(); move.GetSpeed() != m_OriginMoveSpeed)
+    if (MoveComponent& move = *GetEntity().Get<MoveComponent>(); move.GetSpeed() != m_OriginMoveSpeed)
         move.ChangeSpeed(m_OriginMoveSpeed);
     if (Entities().IsMaster(GetEntity())) BattleEffect::StopDrakMask();
 }
@@ -189,7 +189,7 @@ void ActorSkillComponent::ChangeDirection(EntityId targetId, Vector3 targetPosit
         targetPosition = target->GetDisplayPosition();
     }
     const Vector3 direction = targetPosition - caster.GetDisplayPosition();
-    caster.GetMoveComponent()->changeDisplayDirection(direction);
+    caster.Get<MoveComponent>()->changeDisplayDirection(direction);
     GetDisplay().SetAimBoneAt(direction);
 }
 

@@ -15,7 +15,7 @@ struct SkillIndicatorCVO;
 /// Shows the casts that the server announces for an entity. A cast is a row of stages, which become states
 /// (SkillStages.h) and end in the idle state. It also carries the entity when a skill pushes or pulls it.
 class ActorSkillComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(ActorSkillComponent, AbstractEntityComponent)
+    HALCYON_PART(ActorSkillComponent, AbstractEntityComponent)
 public:
     explicit ActorSkillComponent(GameEntity& entity);
     ~ActorSkillComponent() override;

@@ -42,12 +42,12 @@ constexpr std::int64_t kMostClockErrorMs = 10'000;
 
 ActorSkillComponent* FindSkills(EntityId id) {
     const GameEntity* entity = Entities().GetEntity(id);
-    return entity ? entity->GetSkillComponent() : nullptr;
+    return entity ? entity->Get<ActorSkillComponent>() : nullptr;
 }
 
 ActorSkillComponent* FindOwnSkills() {
     const GameEntity* player = FindPresentPlayer();
-    return player ? player->GetSkillComponent() : nullptr;
+    return player ? player->Get<ActorSkillComponent>() : nullptr;
 }
 
 template <class Map>
@@ -96,7 +96,7 @@ void BattleModule::OnCastSkillNotify(const CastSkillNotify& notify) {
     const auto cast = std::make_shared<const CastSkillNotify>(notify);
     skills->PlayCastSkill(cast);
     if (!isOwn) return;
-    if (const auto* player = FindPresentPlayer()) player->GetSkillIndicatorComponent()->ShowRange();
+    if (const auto* player = FindPresentPlayer()) player->Get<SkillIndicatorComponent>()->ShowRange();
     dispatchEvent(BattleEventDefine::On_Cast_Skill, Make<ScriptMessage>(cast));
 }
 
@@ -147,15 +147,14 @@ void BattleModule::OnPosChangeNotify(const PosChangeNotify& notify) {
 }
 
 void BattleModule::OnTrapStatusChangeNotify(const AoiTrapStatusChangeNotify& notify) {
-    if (auto* trap =
-            EntityAPI::FindComponent<TrapDisplayComponent>(notify.uid(), ComponentDefine::DisplayComponent))
+    if (auto* trap = EntityAPI::FindComponent<TrapDisplayComponent>(notify.uid()))
         trap->ChangeStatus(halcyon::TrapStatus(notify.status()));
 }
 
 void BattleModule::OnReboundLineNotify(const ReboundLineNotify& notify) {
     const SkillAddShowCVO* row = GetTable<SkillAddShowCTable>().getByID(notify.add_show_id());
     GameEntity* owner = Entities().GetEntity(notify.owner_id());
-    const DisplayComponent* display = owner ? owner->GetDisplayComponent() : nullptr;
+    const DisplayComponent* display = owner ? owner->Get<DisplayComponent>() : nullptr;
     if (!row || !display || !display->IsShow() || !EntityAPI::IsShowEffectBySetting(owner)) return;
     NeedFinite(notify);
     const float seconds = float(row->AddParameter[0]) / 1000;
@@ -192,14 +191,14 @@ bool BattleModule::IsForbidCastSkill(int skillId) const {
     const GameEntity* player = FindPresentPlayer();
     const SkillCVO* skill = FindSkill(skillId);
     if (!player || !skill) return false;
-    return (skill->isPosChangeSkill && player->GetBuffComponent()->isImprison()) ||
+    return (skill->isPosChangeSkill && player->Get<BuffComponent>()->isImprison()) ||
            IsForbidCastSkillBySkillCastType(skill->SkillCastType);
 }
 
 bool BattleModule::IsForbidCastSkillBySkillCastType(int skillCastType) const {
     const GameEntity* player = FindPresentPlayer();
     const std::string wanted = std::to_string(skillCastType);
-    return player && player->GetBuffComponent()->FindBuff([&](const BuffEntity& buff) {
+    return player && player->Get<BuffComponent>()->FindBuff([&](const BuffEntity& buff) {
         const SkillElementCVO* row = buff.GetSkillElementCvo();
         return row && buff.GetElementType() == SkillElementType::ForbidSkill &&
                std::ranges::count(row->elementParameter, wanted) > 0;
@@ -266,9 +265,9 @@ void BattleModule::SetAutoFight(bool isAuto) {
     m_IsAutoFight = isAuto;
     const GameEntity* player = FindPresentPlayer();
     if (!player) return;
-    player->GetMoveComponent()->SetSyncServerMoveData(isAuto);
+    player->Get<MoveComponent>()->SetSyncServerMoveData(isAuto);
     const Ptr<AutoPathModule> paths = Module<AutoPathModule>();
-    const bool isOnItsWay = (paths && paths->IsAutoPath()) || player->GetAutoPathComponent()->IsAutoPath();
+    const bool isOnItsWay = (paths && paths->IsAutoPath()) || player->Get<AutoPathComponent>()->IsAutoPath();
     if (!isAuto && !isOnItsWay) EntityAPI::MasterStopMove(false);
 }
 

@@ -78,7 +78,7 @@ void BuffComponent::UpdateFlags() {
         const bool isOn = hasBuffByType(type);  // each at its turn: an observer may change the buffs
         if (std::exchange(this->*flag, isOn) == isOn) continue;
         if (announce) (hub.*announce)(entity);
-        if (type == Element::ForbidMove && isOn) entity.GetMoveComponent()->StopMove();
+        if (type == Element::ForbidMove && isOn) entity.Get<MoveComponent>()->StopMove();
     }
 
     std::uint64_t volumeBuff = 0;
@@ -88,13 +88,13 @@ void BuffComponent::UpdateFlags() {
 }
 
 void BuffComponent::addBuffTexture(BuffEntity*, const std::string& textureName) {
-    if (DisplayComponent* display = GetEntity().GetDisplayComponent())
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>())
         display->setBlendTexture(
             kTextureBlend, ResFacade::LoadTexture2DByPath("Effect/ElementEffect/" + textureName + ".png"));
 }
 
 void BuffComponent::removeBuffTexture(BuffEntity*) {
-    if (DisplayComponent* display = GetEntity().GetDisplayComponent()) display->setBlendTexture(0, nullptr);
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>()) display->setBlendTexture(0, nullptr);
 }
 
 // ---- Questions. All pass over a buff without rows. --------------------------------------------------------

@@ -7,7 +7,7 @@ namespace halcyon {
 
 /// An entity's buffs, and what they mean for it. Changes of the flags go through the hub of the buff status.
 class BuffComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(BuffComponent, AbstractEntityComponent)
+    HALCYON_PART(BuffComponent, AbstractEntityComponent)
 public:
     using ChangeCallback = Callback<void(int elementType, int layer)>;  ///< layer 0: it has gone
 

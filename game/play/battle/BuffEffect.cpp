@@ -35,22 +35,22 @@ GameEntity* BuffEffect::FindOwner() const {
 void BuffEffect::OnAdd() {
     OnRemove();
     GameEntity* owner = FindOwner();
-    if (!owner || !owner->GetDisplayComponent() || !owner->GetDisplayComponent()->IsShow()) return;
+    if (!owner || !owner->Get<DisplayComponent>() || !owner->Get<DisplayComponent>()->IsShow()) return;
     const SkillElementCVO& row = *m_Buff->GetSkillElementCvo();
     if (!TableUtil::isEmptyString(row.elementContinueEffect)) ShowAura(*owner, row);
     if (!TableUtil::isEmptyString(row.elementLineEffect)) ShowLine(*owner, row);
-    if (BuffComponent* buffs = owner->GetBuffComponent();
+    if (BuffComponent* buffs = owner->Get<BuffComponent>();
         buffs && !TableUtil::isEmptyString(row.ElementShader)) {
         m_HasBlendTexture = true;
         buffs->addBuffTexture(m_Buff.Get(), row.ElementShader);
     }
-    if (AudioComponent* audio = owner->GetAudioComponent();
+    if (AudioComponent* audio = owner->Get<AudioComponent>();
         audio && !TableUtil::isEmptyString(row.audioContinuou))
         m_Sound = audio->PlaySound(row.audioContinuou, true);
 }
 
 void BuffEffect::ShowAura(GameEntity& owner, const SkillElementCVO& row) {
-    DisplayComponent* display = owner.GetDisplayComponent();
+    DisplayComponent* display = owner.Get<DisplayComponent>();
     m_Aura = CreateEffectOf(&owner, ElementEffectPath(row.elementContinueEffect), false);
     if (row.isVolumeAdaptive)
         m_Aura->SetScale(Vector3(1, 1, 1) * (display->GetVolumeScaledRadius() + kAuraMargin));
@@ -71,9 +71,9 @@ void BuffEffect::OnRemove() {
     const int sound = std::exchange(m_Sound, kNoPlayId);
     const GameEntity* owner = m_Buff ? m_Buff->GetOwner() : nullptr;
     if (!owner) return;
-    if (BuffComponent* buffs = owner->GetBuffComponent(); buffs && hadBlendTexture)
+    if (BuffComponent* buffs = owner->Get<BuffComponent>(); buffs && hadBlendTexture)
         buffs->removeBuffTexture(m_Buff.Get());
-    if (AudioComponent* audio = owner->GetAudioComponent(); audio && sound != kNoPlayId)
+    if (AudioComponent* audio = owner->Get<AudioComponent>(); audio && sound != kNoPlayId)
         audio->StopSound(sound);
 }
 
@@ -130,7 +130,7 @@ void BulletBuffEffect::OnUpdate() {
 }
 
 Vector3 BulletBuffEffect::GetOrbOffset(const GameEntity& owner, std::size_t index, float turn) const {
-    const DisplayComponent* display = owner.GetDisplayComponent();
+    const DisplayComponent* display = owner.Get<DisplayComponent>();
     const float radius = (display ? display->GetVolumeScaledRadius() : 0) + kOrbMargin;
     const SkillElementLvCVO* level = m_Buff->GetSkillElementLvCvo();
     const float places = level ? float(std::max(level->maxLayer, 1)) : 1;

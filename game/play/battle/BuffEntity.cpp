@@ -48,17 +48,17 @@ void BuffEntity::Add() {
     Ptr<BuffEffect>(m_Effect)->OnAdd();
     if (!TableUtil::isEmptyString(row->elementContinueAction))
         owner->ChangeState(EntityStateName::BuffAnimationState, ToScriptItem(row));
-    if (EmotionComponent* emotion = owner->GetEmotionComponent()) emotion->playEmotion(row->emoteId);
+    if (EmotionComponent* emotion = owner->Get<EmotionComponent>()) emotion->playEmotion(row->emoteId);
 }
 
 void BuffEntity::Remove() {
     GameEntity* owner = GetOwner();
     if (const SkillElementCVO* row = m_SkillElementCvo; row && owner) {
-        const BuffComponent* buffs = owner->GetBuffComponent();
+        const BuffComponent* buffs = owner->Get<BuffComponent>();
         if (!TableUtil::isEmptyString(row->elementContinueAction) && buffs &&
             buffs->PlayingAnimationElement == row->Key)
             owner->ChangeState(EntityStateName::IdleState);
-        if (DisplayComponent* display = owner->GetDisplayComponent();
+        if (DisplayComponent* display = owner->Get<DisplayComponent>();
             display && !TableUtil::isEmptyString(row->elementEndEffect)) {
             const Ptr<XEffect> ending = CreateEffectOf(owner, ElementEffectPath(row->elementEndEffect), true);
             ending->hangEffect(display, nullptr, false);

@@ -15,7 +15,7 @@ namespace halcyon {
 namespace {
 
 BuffComponent* FindOpenBuffs(const GameEntity* entity) {
-    BuffComponent* buffs = entity ? entity->GetBuffComponent() : nullptr;
+    BuffComponent* buffs = entity ? entity->Get<BuffComponent>() : nullptr;
     return buffs && buffs->IsEnabled() ? buffs : nullptr;
 }
 
@@ -49,7 +49,7 @@ void BuffModule::OnClientBuffRemoveNotify(const api::scene::BuffRemoveNotify& no
 
 BuffComponent* BuffModule::getMasterBuffComponent() const {
     const GameEntity* player = FindPresentPlayer();
-    return player ? player->GetBuffComponent() : nullptr;
+    return player ? player->Get<BuffComponent>() : nullptr;
 }
 
 HALCYON_DESCRIBE(BuffModule) {

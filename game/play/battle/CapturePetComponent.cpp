@@ -45,7 +45,7 @@ CapturePetComponent::CapturePetComponent(GameEntity& entity) : Super(entity) {}
 CapturePetComponent::~CapturePetComponent() = default;
 
 CapturePetComponent* CapturePetComponent::Find(GameEntity* entity) {
-    return entity ? entity->GetComponent<CapturePetComponent>(ComponentDefine::CapturePetComponent) : nullptr;
+    return entity ? entity->Get<CapturePetComponent>() : nullptr;
 }
 
 void CapturePetComponent::InitWithMonsterStaticID(int staticId) {
@@ -111,7 +111,7 @@ void CapturePetComponent::NotePlace() {
     const GameEntity* monster = FindEntity();
     if (!monster || monster->IsRelease()) return;
     m_Position = m_OverHead = monster->GetDisplayPosition();
-    if (DisplayComponent* display = monster->GetDisplayComponent())
+    if (DisplayComponent* display = monster->Get<DisplayComponent>())
         m_OverHead += display->GetBonePosition(BoneEnum::OverHead_Static, true);
 }
 

@@ -11,7 +11,7 @@ struct ItemCVO;
 /// What is seen of catching a monster as a pet: the ball that was thrown at it, and over the rarest ones the
 /// time that is left. That of a monster which cannot be caught is disabled.
 class CapturePetComponent final : public AbstractEntityComponent, public IDisplayObserver {
-    HALCYON_CLASS(CapturePetComponent, AbstractEntityComponent)
+    HALCYON_PART(CapturePetComponent, AbstractEntityComponent)
 public:
     explicit CapturePetComponent(GameEntity& entity);
     ~CapturePetComponent() override;

@@ -36,7 +36,7 @@ struct Aim {
 };
 
 Aim ReadAim(const PlayerRoleEntity& player) {
-    const SkillIndicatorComponent& indicator = *player.GetSkillIndicatorComponent();
+    const SkillIndicatorComponent& indicator = *player.Get<SkillIndicatorComponent>();
     return {indicator.GetTargetDir(), indicator.GetAttackTarget(), indicator.IsAutoTarget(),
             indicator.IndicatorCVO()};
 }
@@ -108,14 +108,14 @@ void BattleModule::MoveToCastSkill(int skillId, Vector3 targetPos, EntityId targ
         return RequestCastSkill(skillId, targetPos, targetId, 0);
     if (GameEntity* target = Entities().GetEntity(targetId)) {
         NeedModule<SelectorModule>().SetSelectedEntity(target);
-        player->GetLockTargetComponent()->MoveToAttack(skillId, target);
+        player->Get<LockTargetComponent>()->MoveToAttack(skillId, target);
     }
 }
 
 void BattleModule::RequestCastSkill(int skillId, Vector3 targetPos, EntityId targetId, int lineId) {
     const PlayerRoleEntity* player = FindPresentPlayer();
     if (!player || GameInputManager::GetInstance()->ForbidOperation) return;
-    player->GetSkillComponent()->PrepareCastSkill(skillId);
+    player->Get<ActorSkillComponent>()->PrepareCastSkill(skillId);
 
     api::scene::CastSkillCommand command;
     command.set_skill_id(skillId);
@@ -181,7 +181,7 @@ void BattleModule::StopFillCast() {
         command.set_target_id(aim.target->GetId());
     FacadeNet::SendMsg(api::client::CLIENT_FILL_CAST_REQUEST, command);
     if (aim.row->IndicatorType != Selection::Self_Area)
-        player->GetMoveComponent()->changeDisplayDirection(aim.offset);
+        player->Get<MoveComponent>()->changeDisplayDirection(aim.offset);
 }
 
 void BattleModule::StopCastSkill() {

@@ -12,6 +12,7 @@
 #include "framework/math/MathUtil.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
+#include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/entity/ActorStateComponent.h"
@@ -66,11 +67,11 @@ float Square(float length) {
 }
 
 float RadiusOf(const GameEntity& entity) {
-    return Need(entity.GetDisplayComponent(), "the display of a fighter").GetVolumeScaledRadius();
+    return Need(entity.Get<DisplayComponent>(), "the display of a fighter").GetVolumeScaledRadius();
 }
 
 float AttackRange(const GameEntity& attacker, const SkillIndicatorCVO& row) {
-    return Need(attacker.GetSkillComponent(), "the skills of an attacker").getAttackRange(row);
+    return Need(attacker.Get<ActorSkillComponent>(), "the skills of an attacker").getAttackRange(row);
 }
 
 float SearchRange(const GameEntity& attacker, const SkillIndicatorCVO& row) {
@@ -166,12 +167,12 @@ PlayerRoleEntity* FindPresentPlayer() {
 }
 
 bool IsDead(const GameEntity& entity) {
-    const ActorStateComponent* states = entity.GetStateComponent();
+    const ActorStateComponent* states = entity.Get<ActorStateComponent>();
     return states && states->IsDead();
 }
 
 bool IsCatchable(const GameEntity& entity) {
-    const AbstractEntityComponent* capture = entity.GetComponent(ComponentDefine::CapturePetComponent);
+    const auto* capture = entity.Get<CapturePetComponent>();
     return capture && capture->IsEnabled();
 }
 
@@ -194,7 +195,7 @@ bool FightUtil::IsForceRelation(int myCamp, int targetCamp) {
 bool FightUtil::IsSkillTargetType(GameEntity* entity, std::span<const int> targetTypes, int surviveType) {
     if (!entity || entity->IsRelease() || !IsFighter(*entity)) return false;
     if (IsDead(*entity) ? surviveType < kOnlyTheDead : surviveType == kOnlyTheDead) return false;
-    const BuffComponent& buffs = *entity->GetBuffComponent();
+    const BuffComponent& buffs = *entity->Get<BuffComponent>();
     if (buffs.hasBuffByType(SkillElementType::Unselectable) ||
         buffs.hasBuffByType(SkillElementType::CapturePetLock))
         return false;
@@ -212,7 +213,7 @@ bool FightUtil::CheckSkillTargetConditionList(GameEntity& entity,
 }
 
 bool FightUtil::CheckSkillTargetCondition(GameEntity& entity, IdCount condition) {
-    const BuffComponent* buffs = entity.GetBuffComponent();
+    const BuffComponent* buffs = entity.Get<BuffComponent>();
     return condition.id != kHasBuffOfGroup || (buffs && buffs->hasBuffByGroupId(condition.count));
 }
 
@@ -284,7 +285,7 @@ GameEntity* FightUtil::GetAutoSearchTarget(GameEntity& attacker, const Indicator
 
 Vector3 FightUtil::GetIndicatorDefaultDirection(GameEntity& attacker, const Indicator& row) {
     const float range = AttackRange(attacker, row);
-    const Facing* facing = Facing::Of(attacker.GetDisplayComponent()->GetFacingDir());
+    const Facing* facing = Facing::Of(attacker.Get<DisplayComponent>()->GetFacingDir());
     const Vector3 ahead = facing ? OnGround(facing->direction).Normalized() * range : Vector3();
     return {ahead.x, ahead.z, 0};
 }
@@ -296,7 +297,7 @@ bool FightUtil::IsTargetCanCapture(GameEntity* entity) {
 }
 
 bool FightUtil::IsPetCapturedByOthers(GameEntity& monster) {
-    const BuffComponent* buffs = monster.GetBuffComponent();
+    const BuffComponent* buffs = monster.Get<BuffComponent>();
     const auto isLock = [](const BuffEntity& buff) {
         return buff.GetElementType() == SkillElementType::CapturePetLock;
     };

@@ -34,7 +34,7 @@ void LockTargetComponent::MoveToAttack(int skillId, GameEntity* target) {
         if (m_IsLockTarget) Halt();
         return CastSkill();
     }
-    GetEntity().GetDisplayComponent()->StopAim();
+    GetEntity().Get<DisplayComponent>()->StopAim();
     WalkTo(*target);
     m_LockProtectEndTime = TimeUtil::GetServerTms() + GetTable<SkillBaseCTable>().searchEnemyMinExecuteTime;
 }
@@ -53,7 +53,8 @@ void LockTargetComponent::OnTick(float) {
 }
 
 bool LockTargetComponent::IsInRange(GameEntity& target) const {
-    const ActorSkillComponent& skills = Need(GetEntity().GetSkillComponent(), "the skills of a pursuer");
+    const ActorSkillComponent& skills =
+        Need(GetEntity().Get<ActorSkillComponent>(), "the skills of a pursuer");
     return FightUtil::IsInAttackRange(GetEntity(), target, skills.getAttackRange(*m_SkillIndicatorCvo));
 }
 

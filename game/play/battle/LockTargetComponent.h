@@ -9,7 +9,7 @@ struct SkillIndicatorCVO;
 /// Walks the own player to a target that is out of reach, and casts there, once. For its first moments the
 /// pursuit is protected: the thumb that still lies on the stick neither steers nor stops it.
 class LockTargetComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(LockTargetComponent, AbstractEntityComponent)
+    HALCYON_PART(LockTargetComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

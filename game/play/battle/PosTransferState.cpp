@@ -48,7 +48,7 @@ void PosTransferState::StartTransfer(const PosChangeNotify& notify) {
             speed = kBlinkSpeed;
             break;
         case BulletType::Chasing:
-            owner.GetMoveComponent()->changeDisplayDirection(end - owner.GetDisplayPosition());
+            owner.Get<MoveComponent>()->changeDisplayDirection(end - owner.GetDisplayPosition());
             break;
         default:
             speed = m_Speed;
@@ -80,7 +80,7 @@ void PosTransferState::Start(Vector3 end, float speed, GameEntity* followed) {
     m_TargetPos = end;
     m_TargetEntity = followed;
     SetRunning(true);
-    owner.GetMoveComponent()->SetServerPosition(end);
+    owner.Get<MoveComponent>()->SetServerPosition(end);
     EntityAPI::StopAutoMove(&owner, true);
 }
 
@@ -94,7 +94,7 @@ void PosTransferState::Tick() {
     const Vector3 way = m_TargetPos - m_CurrentPos;
     const bool arrives = way.Length() <= std::max(step, kThereAlready);
     m_CurrentPos = arrives ? m_TargetPos : m_CurrentPos + way.Normalized() * step;
-    GetOwner().GetMoveComponent()->TransferToPosition(m_CurrentPos);
+    GetOwner().Get<MoveComponent>()->TransferToPosition(m_CurrentPos);
     if (arrives) StopTransfer();
 }
 
@@ -102,7 +102,7 @@ void PosTransferState::StopTransfer() {
     if (!m_IsPosTransfering) return;
     SetRunning(false);
     StopContinuousAudio();
-    GetOwner().GetMoveComponent()->StopMove();
+    GetOwner().Get<MoveComponent>()->StopMove();
 }
 
 void PosTransferState::SetRunning(bool isRunning) {
@@ -112,12 +112,12 @@ void PosTransferState::SetRunning(bool isRunning) {
 }
 
 void PosTransferState::PlayContinuousAudio(const std::string& name) {
-    AudioComponent* audio = GetOwner().GetAudioComponent();
+    AudioComponent* audio = GetOwner().Get<AudioComponent>();
     if (audio && m_SoundId == -1 && !TableUtil::isEmptyString(name)) m_SoundId = audio->PlaySound(name, true);
 }
 
 void PosTransferState::StopContinuousAudio() {
-    if (m_SoundId != -1) GetOwner().GetAudioComponent()->StopSound(std::exchange(m_SoundId, -1));
+    if (m_SoundId != -1) GetOwner().Get<AudioComponent>()->StopSound(std::exchange(m_SoundId, -1));
 }
 
 HALCYON_DESCRIBE(PosTransferState) {

@@ -31,7 +31,7 @@ using namespace api::scene;
 constexpr float kImpactDepth = 0.2f;  // below the target's surface
 
 void ChangeSp(GameEntity& target, const SpChangeElement& change) {
-    target.GetHpComponent()->SetSp(change.sp());
+    target.Get<HPComponent>()->SetSp(change.sp());
     if (change.change() < 0 || !Entities().IsMaster(target)) return;
     FloatDigitManager::GetInstance()->ShowGain(change.change(), FloatDigitType::Sp, target);
 }
@@ -46,12 +46,13 @@ void Apply(GameEntity& target, const SkillElement& element, const SkillElementCV
                 Protocol::Parse<SkillReplaceElement>(element.bin()));
         case SkillElementType::HitBack:
         case SkillElementType::DragForward:
-            if (ActorSkillComponent* skills = target.GetSkillComponent()) skills->startPosTransfer(element);
+            if (ActorSkillComponent* skills = target.Get<ActorSkillComponent>())
+                skills->startPosTransfer(element);
     }
 }
 
 void ShowImpact(GameEntity& target, GameEntity* attacker, const SkillElementCVO& row) {
-    DisplayComponent* display = target.GetDisplayComponent();
+    DisplayComponent* display = target.Get<DisplayComponent>();
     if (!display || !display->IsShow() || !EntityAPI::IsShowEffectBySetting(attacker)) return;
     if (!TableUtil::isEmptyString(row.elementInstantEffect)) {
         const Ptr<XEffect> effect =
@@ -61,7 +62,7 @@ void ShowImpact(GameEntity& target, GameEntity* attacker, const SkillElementCVO&
                                 (display->GetVolumeScaledRadius() - kImpactDepth));
         effect->hangEffect(display, attacker);
     }
-    if (EmotionComponent* emotions = target.GetEmotionComponent()) emotions->playEmotion(row.emoteId);
+    if (EmotionComponent* emotions = target.Get<EmotionComponent>()) emotions->playEmotion(row.emoteId);
 }
 
 void Execute(GameEntity& target, const SkillElement& element, EntityId attackerId) {
@@ -95,7 +96,7 @@ void SkillAddShowHandler::endBullet(const EndBulletNotify& notify) {
 
 void SkillAddShowHandler::playPosChangeAddShow(const PosChangeNotify& notify) {
     const GameEntity* entity = Entities().GetEntity(notify.entity_id());
-    if (ActorSkillComponent* skills = entity ? entity->GetSkillComponent() : nullptr)
+    if (ActorSkillComponent* skills = entity ? entity->Get<ActorSkillComponent>() : nullptr)
         skills->startPosTransfer(notify);
 }
 

@@ -40,11 +40,11 @@ const std::string& ChooseAction(const DisplayComponent& display, const std::stri
 }  // namespace
 
 ActorSkillComponent& SkillBaseStage::GetSkills() const {
-    return Need(GetOwner().GetSkillComponent(), "the skills of a caster");
+    return Need(GetOwner().Get<ActorSkillComponent>(), "the skills of a caster");
 }
 
 DisplayComponent& SkillBaseStage::GetDisplay() const {
-    return Need(GetOwner().GetDisplayComponent(), "the display of a caster");
+    return Need(GetOwner().Get<DisplayComponent>(), "the display of a caster");
 }
 
 // ---- From start to end ----
@@ -84,7 +84,7 @@ void SkillBaseStage::Complete() {
 
 void SkillBaseStage::GoToNextState() {
     if (StateQueue* queue = m_StateQueue.Get()) return queue->GotoNextState();
-    Need(GetOwner().GetStateComponent(), "the states of a caster").GotoNextState();
+    Need(GetOwner().Get<ActorStateComponent>(), "the states of a caster").GotoNextState();
 }
 
 void SkillBaseStage::OnStateExit() {
@@ -97,9 +97,9 @@ void SkillBaseStage::OnStateExit() {
     GameEntity& owner = GetOwner();
     StopShow(show->EffectTimeFollow);
     GetDisplay().ClearSpecialAnimation();
-    if (EmotionComponent* emotions = owner.GetEmotionComponent(); emotions && !show->emoteId.empty())
+    if (EmotionComponent* emotions = owner.Get<EmotionComponent>(); emotions && !show->emoteId.empty())
         emotions->stopEmotion();
-    if (m_SoundId != -1) owner.GetAudioComponent()->StopSound(std::exchange(m_SoundId, -1));
+    if (m_SoundId != -1) owner.Get<AudioComponent>()->StopSound(std::exchange(m_SoundId, -1));
     // Last, since a listener may begin the next cast.
     if (Entities().IsMaster(owner))
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Skill_State_Exit, context);
@@ -146,8 +146,8 @@ void SkillBaseStage::playMainShow(int mainShowId) {
         BattleEffect::CloseUpCamera({closeUp.begin(), closeUp.end()});
         BattleEffect::PlayUIEffect(*show);
     }
-    if (EmotionComponent* emotions = owner.GetEmotionComponent()) emotions->playEmotion(show->emoteId);
-    if (AudioComponent* audio = owner.GetAudioComponent()) {
+    if (EmotionComponent* emotions = owner.Get<EmotionComponent>()) emotions->playEmotion(show->emoteId);
+    if (AudioComponent* audio = owner.Get<AudioComponent>()) {
         if (IsSet(show->audioContinuou)) m_SoundId = audio->PlaySound(show->audioContinuou, true);
         if (IsSet(show->audioSingle)) audio->PlaySound(show->audioSingle);
     }
@@ -171,7 +171,7 @@ void SkillBaseStage::PlayFirstAction() {
     else
         PlayLoopAction();
 
-    if (GetOwner().GetMoveComponent()->IsMoving()) return;
+    if (GetOwner().Get<MoveComponent>()->IsMoving()) return;
     if (display.IsMounting()) {
         if (IsSet(show.mountAction)) display.PlayMountAnimation(show.mountAction, false);
     } else if (IsSet(show.idleLowerActionName)) {

@@ -19,7 +19,7 @@ void StageDelayEffect::playEffect(std::string effectPath, int delayMilliseconds,
     m_Caster = &caster;
     m_AutoDestroy = autoDestroy;
     m_Direction = direction;
-    if (const DisplayComponent* display = caster.GetDisplayComponent(); !display || !display->IsShow())
+    if (const DisplayComponent* display = caster.Get<DisplayComponent>(); !display || !display->IsShow())
         return;
     if (delayMilliseconds < 1) return Create();
     m_Timer = TimeFacade::CallLater(float(delayMilliseconds) / 1000, {this, &StageDelayEffect::Create});
@@ -31,7 +31,7 @@ void StageDelayEffect::Create() {
     StopTimer();
     GameEntity* caster = m_Caster.Get();
     if (!caster || caster->IsRelease() || !EntityAPI::IsShowEffectBySetting(caster)) return;
-    DisplayComponent* display = caster->GetDisplayComponent();
+    DisplayComponent* display = caster->Get<DisplayComponent>();
     m_Effect = CreateEffectOf(caster, m_EffectPath, m_AutoDestroy);
     m_Effect->hangEffect(display);
     if (m_Direction) m_Effect->SetDirection(*m_Direction);

@@ -25,7 +25,7 @@ void BulletsTick1000(benchmark::State& state) {
     PoolManager::AddGameObjectPool(SkillEffectPath("Bolt"), SceneObject::New("Bolt"));
     Entities().AddEntity(*MakeEntity<MonsterEntity>(2));
     GameEntity* target = Entities().GetEntity(2);
-    target->GetMoveComponent()->UpdatePositionInfo({5000, 0, 0});
+    target->Get<MoveComponent>()->UpdatePositionInfo({5000, 0, 0});
     for (int i = 1; i <= 1000; ++i)
         BulletManager::AddBullet(
             std::uint64_t(i), TrackTargetBullet::New(nullptr, {}, -1, target, "Bolt", 100, {0, 0, float(i)},

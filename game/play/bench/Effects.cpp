@@ -49,7 +49,7 @@ BENCHMARK(EffectCreatedAndReleased)->Unit(benchmark::kMicrosecond);
 void DisplayUnchangedSortingOrder(benchmark::State& state) {
     ModuleManager::OfGame().AddModule("ActorModule", Make<EntityModule>());
     Entities().AddEntity(*MakeEntity<MonsterEntity>(2));
-    DisplayComponent* display = Entities().GetEntity(2)->GetDisplayComponent();
+    DisplayComponent* display = Entities().GetEntity(2)->Get<DisplayComponent>();
     Measure(state, [&] {
         benchmark::DoNotOptimize(display);
         display->setSortingOrder(3);

@@ -23,15 +23,16 @@ public:
 
 private:
     void OnInitComponents() override {
+        Add<ActorStateComponent>();
+        Add<BuffComponent>();
         using Key = ComponentDefine;
-        m_StateComponent = Add<ActorStateComponent>(Key::ActorStateComponent);
-        m_BuffComponent = Add<BuffComponent>(Key::BuffComponent);
-        for (const char* key : {Key::DisplayComponent, Key::HeadUIComponent, Key::DialogBubbleComponent})
-            Add<Onlooker>(key);
-        for (const char* key :
+        for (const ComponentKey key :
+             {Key::DisplayComponent, Key::HeadUIComponent, Key::DialogBubbleComponent})
+            AddComponent(key, *Make<Onlooker>(*this));
+        for (const ComponentKey key :
              {Key::TitleComponent, Key::ActorSkillComponent, Key::ActorInteractableComponent,
               Key::RideComponent, Key::MountComponent, Key::AudioComponent, Key::EmotionComponent})
-            Add<ActorLuaComponent>(key);
+            AddComponent(key, *Make<ActorLuaComponent>(*this));
     }
 };
 
@@ -40,7 +41,7 @@ void EntitiesTick1000(benchmark::State& state) {
     for (int i = 0; i < 1000; ++i) {
         const EntityId id = EntityId(i) + 2;
         const Ptr<GameEntity> entity = MakeEntity<BareRole>(id);
-        MoveComponent& move = *entity->GetMoveComponent();
+        MoveComponent& move = *entity->Get<MoveComponent>();
         move.InitMoveData({float(i % 40), 0, float(i / 40)}, {0, 0, 1}, 0.01f);
         if (i % 5 < 2) move.MoveToTargetPosition({1000, 0, 1000});
         entity->ChangeState(EntityStateName::IdleState);

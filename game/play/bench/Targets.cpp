@@ -22,7 +22,7 @@ void TargetSearch500(benchmark::State& state) {
         const Ptr<GameEntity> entity = MakeEntity<MonsterEntity>(EntityId(i) + 1);
         entity->forceId = i == 0 ? 1 : 2;
         if (i == 0) scanner->SetGridScanner(entity.Get());
-        entity->GetMoveComponent()->InitMoveData({float(i % 25) / 4, 0, float(i / 25) / 4}, {0, 0, 1}, 4);
+        entity->Get<MoveComponent>()->InitMoveData({float(i % 25) / 4, 0, float(i / 25) / 4}, {0, 0, 1}, 4);
         Entities().AddEntity(*entity);
     }
     const Ptr<SkillIndicatorCVO> row = Make<SkillIndicatorCVO>();

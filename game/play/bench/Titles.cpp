@@ -36,7 +36,7 @@ void TitlesPlace200(benchmark::State& state) {
     Measure(state, [&] {
         x = 1 - x;
         for (TitleComponent* title : titles) {
-            title->GetEntity().GetMoveComponent()->UpdatePositionInfo({x, 0, 0});
+            title->GetEntity().Get<MoveComponent>()->UpdatePositionInfo({x, 0, 0});
             title->Tick(0.016f);
         }
     });

@@ -22,7 +22,7 @@ Vector3 PlaceOf(int index) {
 void AddCrowd() {
     for (int i = 0; i < kCrowd; ++i) {
         const Ptr<GameEntity> entity = MakeEntity<GameEntity>(kFirstId + EntityId(i));
-        entity->GetMoveComponent()->InitMoveData(PlaceOf(i), {0, 0, 1}, 4);
+        entity->Get<MoveComponent>()->InitMoveData(PlaceOf(i), {0, 0, 1}, 4);
         Entities().AddEntity(*entity);
     }
 }
@@ -66,7 +66,7 @@ void WorldCrossCellEdge500(benchmark::State& state) {
     Entities().GetGridContainer()->SetScanner(scanner);
     float side = 1;
     Measure(state, [&] {
-        middle->GetMoveComponent()->InitMoveData({4 + (side = -side), 0, 0}, {0, 0, 1}, 4);
+        middle->Get<MoveComponent>()->InitMoveData({4 + (side = -side), 0, 0}, {0, 0, 1}, 4);
     });
     middle->Release();
 }
@@ -80,7 +80,7 @@ void WorldDrawOrder500(benchmark::State& state) {
     Entities().ForEach([&](GameEntity* entity) { list->AddEntity(*entity); });
     float side = 5;
     Measure(state, [&] {
-        Entities().GetEntity(kFirstId)->GetMoveComponent()->UpdatePositionInfo({0, 0, side = -side});
+        Entities().GetEntity(kFirstId)->Get<MoveComponent>()->UpdatePositionInfo({0, 0, side = -side});
         list->Sort();
     });
 }

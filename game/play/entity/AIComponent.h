@@ -9,7 +9,7 @@ class BehaviourRunner;
 /// Runs the behaviour tree "AI/" + `aiScript` for its entity, over and over, from the frame after it was
 /// added. The tree finds the entity's id in its variable "ID".
 class AIComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(AIComponent, AbstractEntityComponent)
+    HALCYON_PART(AIComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

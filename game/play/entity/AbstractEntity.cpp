@@ -40,6 +40,8 @@ AbstractEntityComponent* AbstractEntity::AddComponent(std::string_view key,
     if (GetComponent(key)) throw Error("The entity has a component already: " + component.m_Name);
     component.m_IsAttached = true;
     m_Components.push_back({&component, &component});
+    // A script may put any class under any key; Get finds only what belongs there.
+    if (const ComponentKey own = component.GetKey(); own == key) m_ByKey[own.place] = &component;
     return &component;
 }
 
@@ -50,11 +52,8 @@ AbstractEntityComponent* AbstractEntity::GetComponent(std::string_view key) cons
     return nullptr;
 }
 
-AbstractEntityComponent* AbstractEntity::GetComponentOf(std::string_view key, const Type& type) const {
-    AbstractEntityComponent* component = GetComponent(key);
-    if (component && !component->GetType().IsA(type))
-        throw Error("The component " + std::string(key) + " is no " + type.GetName(), {}, "InvalidCast");
-    return component;
+AbstractEntityComponent* AbstractEntity::OnlyOf(AbstractEntityComponent* component, const Type& type) {
+    return component && component->GetType().IsA(type) ? component : nullptr;
 }
 
 std::vector<AbstractEntityComponent*> AbstractEntity::GetComponents() const {
@@ -102,11 +101,10 @@ void AbstractEntity::PushComponentMap(ScriptStack& stack) const {
 }
 
 HALCYON_DESCRIBE(AbstractEntity) {
-    using Lookup = AbstractEntityComponent* (AbstractEntity::*)(std::string_view) const;
     type.Property("id", &AbstractEntity::GetId)
         .Property("IsRelease", &AbstractEntity::IsRelease)
         .Method("AddComponent", &AbstractEntity::AddComponent)
-        .Method("GetComponent", static_cast<Lookup>(&AbstractEntity::GetComponent))
+        .Method("GetComponent", &AbstractEntity::GetComponent)
         .Method("getComMap", &AbstractEntity::PushComponentMap)
         .Method("Tick", &AbstractEntity::Tick)
         .Method("Release", &AbstractEntity::Release);

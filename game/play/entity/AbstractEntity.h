@@ -5,6 +5,7 @@
 
 #include "engine/object/Type.h"
 #include "game/play/Forward.h"
+#include "game/play/entity/EntityDefine.h"
 
 namespace halcyon {
 
@@ -26,10 +27,13 @@ public:
     AbstractEntityComponent* AddComponent(std::string_view key, AbstractEntityComponent& component);
     /// Nothing when no component has the key, and after the release.
     AbstractEntityComponent* GetComponent(std::string_view key) const;
-    /// A component of another class under the key is an Error.
+    /// The component of that class, which knows its key (HALCYON_PART). Nothing when the kind has none, or
+    /// one of another class. It goes on answering after the release.
     template <class T>
-    T* GetComponent(std::string_view key) const {
-        return static_cast<T*>(GetComponentOf(key, TypeOf<T>()));
+    T* Get() const {
+        AbstractEntityComponent* component = m_ByKey[T::kKey.place];
+        if constexpr (!std::is_same_v<T, typename T::KeyClass>) component = OnlyOf(component, TypeOf<T>());
+        return static_cast<T*>(component);
     }
     std::vector<AbstractEntityComponent*> GetComponents() const;
 
@@ -59,10 +63,11 @@ private:
 
     virtual void OnComponentsReleased() {}
     void OnUnheld() override;
-    AbstractEntityComponent* GetComponentOf(std::string_view key, const Type& type) const;
+    static AbstractEntityComponent* OnlyOf(AbstractEntityComponent* component, const Type& type);
     void PushComponentMap(ScriptStack& stack) const;
 
-    std::vector<Slot> m_Components;  // they stay after the release, for the accessors of GameEntity
+    std::vector<Slot> m_Components;  // they stay after the release
+    AbstractEntityComponent* m_ByKey[ComponentPlace::Count] = {};
     const EntityId m_Id;
     bool m_IsRelease = false;
     bool m_IsEmpty = false;  // the release is through with the components

@@ -4,13 +4,23 @@
 
 #include "game/play/entity/GameEntity.h"
 
+/// HALCYON_CLASS for a component with a key of its own name in ComponentDefine. Those below it share the key.
+#define HALCYON_PART(Class, Base)                                                      \
+public:                                                                                \
+    using KeyClass = Class;                                                            \
+    static constexpr ::halcyon::ComponentKey kKey = ::halcyon::ComponentDefine::Class; \
+    ::halcyon::ComponentKey GetKey() const override {                                  \
+        return kKey;                                                                   \
+    }                                                                                  \
+    HALCYON_CLASS(Class, Base)
+
 namespace halcyon {
 
 /// One part of an entity's behaviour. It hears of the others through the observers that it implements
 /// (Observers.h).
 ///
 ///     class RideComponent final : public AbstractEntityComponent {
-///         HALCYON_CLASS(RideComponent, AbstractEntityComponent)
+///         HALCYON_PART(RideComponent, AbstractEntityComponent)
 ///     public:
 ///         using Super::Super;                  // described with type.Constructor<GameEntity&>()
 ///
@@ -25,7 +35,8 @@ public:
     /// An Error when only the component is left.
     GameEntity& GetEntity() const { return Need(FindEntity(), "the entity of a component"); }
     GameEntity* FindEntity() const { return m_Entity.Get(); }
-    const std::string& GetName() const { return m_Name; }  ///< its key
+    const std::string& GetName() const { return m_Name; }  ///< the key under which it was added
+    virtual ComponentKey GetKey() const { return {}; }     ///< that of its class, if that has one
     bool IsRelease() const { return m_IsRelease; }
     bool IsEnabled() const { return m_Enabled; }
     void SetEnabled(bool enabled);

@@ -13,7 +13,7 @@
 namespace halcyon {
 
 bool ActorInteractableComponent::IsInteracting() const {
-    const ActorStateComponent* states = GetEntity().GetStateComponent();
+    const ActorStateComponent* states = GetEntity().Get<ActorStateComponent>();
     return states && states->FindCurrent<InteractState>();
 }
 
@@ -38,7 +38,7 @@ void ActorInteractableComponent::HandleUIAction(int type) {
 }
 
 bool ActorInteractableComponent::CanInteract() const {
-    const ActorSkillComponent* skills = GetEntity().GetSkillComponent();
+    const ActorSkillComponent* skills = GetEntity().Get<ActorSkillComponent>();
     return !skills || !(skills->IsPosTransfering() || skills->IsPreCastSkill() || skills->IsCastingSkill());
 }
 

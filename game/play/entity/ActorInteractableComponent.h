@@ -6,7 +6,7 @@ namespace halcyon {
 
 /// The side of an interaction that works: a player's or a mercenary's.
 class ActorInteractableComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(ActorInteractableComponent, AbstractEntityComponent)
+    HALCYON_PART(ActorInteractableComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

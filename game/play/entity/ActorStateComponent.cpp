@@ -98,7 +98,7 @@ void ActorStateComponent::OnEndMove() {
     GetRunFState()->stopMove();
 }
 void ActorStateComponent::OnUpdateMoveStatus() {
-    GetEntity().GetMoveComponent()->IsMoving() ? OnStartMove() : OnEndMove();
+    GetEntity().Get<MoveComponent>()->IsMoving() ? OnStartMove() : OnEndMove();
 }
 void ActorStateComponent::SetRunBackwords(float directionX, float directionY) {
     GetRunFState()->SetRunBackwords(directionX, directionY);

@@ -12,7 +12,7 @@ class StateQueue;
 /// the current state and enters the named one, also when that is the same. Kinds and scripts register states
 /// of their own on the machine.
 class ActorStateComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(ActorStateComponent, AbstractEntityComponent)
+    HALCYON_PART(ActorStateComponent, AbstractEntityComponent)
 public:
     explicit ActorStateComponent(GameEntity& entity);
 

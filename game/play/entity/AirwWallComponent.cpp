@@ -48,7 +48,7 @@ void AirwWallComponent::Open() {
     if (!TableUtil::isEmptyString(m_AirWallCVO->airWallDisappearEffect))
         EffectResFacade::CreateAutoDestroyEffect(m_AirWallCVO->airWallDisappearEffect)
             ->SetPosition(entity.GetDisplayPosition());
-    const DisplayComponent* display = entity.GetDisplayComponent();
+    const DisplayComponent* display = entity.Get<DisplayComponent>();
     if (display && display->IsShow() &&
         m_Motion.TryPlay(entity, kOpening, {this, &AirwWallComponent::OnOpened}))
         return;

@@ -11,7 +11,7 @@ struct AirWallCVO;
 /// What is seen of a way that the server opens and closes: a gate, a hedge. The way itself is a tag of the
 /// navigation graph. The scene module opens and closes its walls, and removes those that ask for it.
 class AirwWallComponent final : public AbstractEntityComponent, public ILoadObserver {
-    HALCYON_CLASS(AirwWallComponent, AbstractEntityComponent)
+    HALCYON_PART(AirwWallComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

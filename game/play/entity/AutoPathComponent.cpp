@@ -20,7 +20,7 @@ constexpr float kThereAlready = 0.01f;
 }
 
 void AutoPathComponent::OnAdd() {
-    GetEntity().GetMoveComponent()->SetMoveToNextPointFunc({this, &AutoPathComponent::OnPointReached});
+    GetEntity().Get<MoveComponent>()->SetMoveToNextPointFunc({this, &AutoPathComponent::OnPointReached});
 }
 
 void AutoPathComponent::AutoPath(Vector3 target, int traversableTags, AutoPathCallback onComplete,
@@ -48,7 +48,7 @@ void AutoPathComponent::StopAutoPath(bool callInterrupt) {
 
 bool AutoPathComponent::CanInterrupt() const {
     const auto* own = GetEntity().As<PlayerRoleEntity>();
-    return !own || !own->GetLockTargetComponent()->IsLockProteced();
+    return !own || !own->Get<LockTargetComponent>()->IsLockProteced();
 }
 
 std::optional<std::vector<Vector3>> AutoPathComponent::GetPath() const {
@@ -79,9 +79,9 @@ bool AutoPathComponent::GoOn() {
     const Vector3 point = m_Seeker->GetCurrentPoint();
     GameEntity& entity = GetEntity();
     if (const auto* own = entity.As<PlayerRoleEntity>())
-        own->GetMasterMoveComponent()->moveToTarget(point, false);
+        own->Get<MasterMoveComponent>()->moveToTarget(point, false);
     else
-        entity.GetMoveComponent()->MoveToTargetPosition(point);
+        entity.Get<MoveComponent>()->MoveToTargetPosition(point);
     return true;
 }
 

@@ -16,7 +16,7 @@ using AutoPathCallback = Callback<void(int result)>;
 /// Has a path searched and walks it point by point. Every path reports at most once; the callback may start
 /// the next one.
 class AutoPathComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(AutoPathComponent, AbstractEntityComponent)
+    HALCYON_PART(AutoPathComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -7,7 +7,7 @@ namespace halcyon {
 /// The side of an interaction that is worked on. It is in BeingInteractedState from the first start to the
 /// last stop, and only counts them, whoever they come from.
 class BeingInteractedComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(BeingInteractedComponent, AbstractEntityComponent)
+    HALCYON_PART(BeingInteractedComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

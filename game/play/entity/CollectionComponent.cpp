@@ -21,8 +21,7 @@ void CollectionComponent::SetData(const api::scene::AOIWildDigSummary& summary) 
 }
 
 void CollectionComponent::ShowProgress(float share) const {
-    if (auto* display = dynamic_cast<CollectionDisplayComponent*>(GetEntity().GetDisplayComponent()))
-        display->SetCollectionProgress(share);
+    if (auto* display = GetEntity().Get<CollectionDisplayComponent>()) display->SetCollectionProgress(share);
 }
 
 HALCYON_DESCRIBE(CollectionComponent) {

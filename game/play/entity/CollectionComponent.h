@@ -6,7 +6,7 @@ namespace halcyon {
 
 /// How much there is left to dig up or to pick. The display shows that share.
 class CollectionComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(CollectionComponent, AbstractEntityComponent)
+    HALCYON_PART(CollectionComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -8,7 +8,7 @@ namespace halcyon {
 /// What a scene object does when the own player comes near: it acts out the behaviours of its row, and
 /// offers itself to the InteractiveModule.
 class DynamicInteractableComponent final : public AbstractEntityComponent, public ITriggerObserver {
-    HALCYON_CLASS(DynamicInteractableComponent, AbstractEntityComponent)
+    HALCYON_PART(DynamicInteractableComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -39,17 +39,16 @@ GameEntity& NeedEntity(GameEntity* entity, const char* operation) {
 }
 
 SpecialEffectComponent* FindSpecialEffects(const GameEntity* entity) {
-    return entity ? entity->GetComponent<SpecialEffectComponent>(ComponentDefine::SpecialEffectComponent)
-                  : nullptr;
+    return entity ? entity->Get<SpecialEffectComponent>() : nullptr;
 }
 DialogBubbleComponent* FindBubble(EntityId id) {
-    return EntityAPI::FindComponent<DialogBubbleComponent>(id, ComponentDefine::DialogBubbleComponent);
+    return EntityAPI::FindComponent<DialogBubbleComponent>(id);
 }
 NpcStateComponent* FindNpcStates(const GameEntity* entity) {
-    return entity ? entity->GetComponent<NpcStateComponent>(ComponentDefine::NpcStateComponent) : nullptr;
+    return entity ? entity->Get<NpcStateComponent>() : nullptr;
 }
 NpcTitleComponent* FindNpcTitle(const GameEntity* entity) {
-    return entity ? dynamic_cast<NpcTitleComponent*>(entity->GetTitleComponent()) : nullptr;
+    return entity ? entity->Get<NpcTitleComponent>() : nullptr;
 }
 
 }  // namespace
@@ -93,7 +92,7 @@ bool EntityAPI::IsShowEffectBySetting(GameEntity* owner) {
 }
 
 bool EntityAPI::IsInteractState() {
-    return NeedMaster("IsInteractState").GetStateComponent()->IsInteractState();
+    return NeedMaster("IsInteractState").Get<ActorStateComponent>()->IsInteractState();
 }
 
 void EntityAPI::CloseUpRevert() {
@@ -114,31 +113,32 @@ void EntityAPI::MasterStartMove(Vector3 moveDirection, bool isJoyStickControl) {
 bool EntityAPI::MasterMove(Vector3 moveDirection, bool isJoyStickControl) {
     PlayerRoleEntity& master = NeedMaster("MasterMove");
     if (!CanMove(&master)) {
-        if (master.GetBuffComponent()->isForbidMove())
-            master.GetDisplayComponent()->TryChangeFaceTo(moveDirection);
-        if (master.GetMoveComponent()->IsMoving()) master.GetMasterMoveComponent()->StopMove(false);
+        if (master.Get<BuffComponent>()->isForbidMove())
+            master.Get<DisplayComponent>()->TryChangeFaceTo(moveDirection);
+        if (master.Get<MoveComponent>()->IsMoving()) master.Get<MasterMoveComponent>()->StopMove(false);
         return false;
     }
-    if (const AutoPathComponent& path = *master.GetAutoPathComponent(); path.IsAutoPath()) {
+    if (const AutoPathComponent& path = *master.Get<AutoPathComponent>(); path.IsAutoPath()) {
         if (!path.CanInterrupt()) return false;
         StopAutoPath(true);
     }
-    master.GetMasterMoveComponent()->MoveRelative(moveDirection, isJoyStickControl);
+    master.Get<MasterMoveComponent>()->MoveRelative(moveDirection, isJoyStickControl);
     return true;
 }
 
 void EntityAPI::MasterStopMove(bool isJoyStickControl) {
-    if (PlayerRoleEntity* master = FindOwnPlayer(); master && master->GetAutoPathComponent()->CanInterrupt())
-        master->GetMasterMoveComponent()->StopMove(isJoyStickControl);
+    if (PlayerRoleEntity* master = FindOwnPlayer();
+        master && master->Get<AutoPathComponent>()->CanInterrupt())
+        master->Get<MasterMoveComponent>()->StopMove(isJoyStickControl);
 }
 
 void EntityAPI::MasterForbidMove() {
     MasterStopMove(false);
-    if (GameEntity* master = GetMaster()) master->GetMoveComponent()->ForbidMove();
+    if (GameEntity* master = GetMaster()) master->Get<MoveComponent>()->ForbidMove();
 }
 
 void EntityAPI::MasterResumeMove() {
-    if (GameEntity* master = GetMaster()) master->GetMoveComponent()->ResumeMove();
+    if (GameEntity* master = GetMaster()) master->Get<MoveComponent>()->ResumeMove();
 }
 
 void EntityAPI::ForbidOperation(bool value) {
@@ -147,48 +147,47 @@ void EntityAPI::ForbidOperation(bool value) {
 }
 
 bool EntityAPI::IsJoyStickControl() {
-    return NeedMaster("IsJoyStickControl").GetMoveComponent()->IsJoyStickControl();
+    return NeedMaster("IsJoyStickControl").Get<MoveComponent>()->IsJoyStickControl();
 }
 void EntityAPI::SetJoyStickControlAllowed(bool allowed) {
-    NeedMaster("SetJoyStickControlAllowed").GetMasterMoveComponent()->SetJoyStickControlAllowed(allowed);
+    NeedMaster("SetJoyStickControlAllowed").Get<MasterMoveComponent>()->SetJoyStickControlAllowed(allowed);
 }
 bool EntityAPI::GetJoyStickControlAllowed() {
-    return NeedMaster("GetJoyStickControlAllowed").GetMasterMoveComponent()->IsJoyStickControlAllowed();
+    return NeedMaster("GetJoyStickControlAllowed").Get<MasterMoveComponent>()->IsJoyStickControlAllowed();
 }
 
 // ---- Anybody's movement -----------------------------------------------------------------------------------
 
 bool EntityAPI::CanMove(GameEntity* entity) {
-    if (!NeedEntity(entity, "CanMove").GetMoveComponent()->CanMove()) return false;
-    if (auto* ride = entity->GetComponent<RideComponent>(ComponentDefine::RideComponent);
-        ride && ride->IsRide())
+    if (!NeedEntity(entity, "CanMove").Get<MoveComponent>()->CanMove()) return false;
+    if (auto* ride = entity->Get<RideComponent>(); ride && ride->IsRide()) return false;
+    if (ActorSkillComponent* skills = entity->Get<ActorSkillComponent>(); skills && !skills->CanMove())
         return false;
-    if (ActorSkillComponent* skills = entity->GetSkillComponent(); skills && !skills->CanMove()) return false;
-    const BuffComponent* buffs = entity->GetBuffComponent();
+    const BuffComponent* buffs = entity->Get<BuffComponent>();
     if (buffs && (buffs->isForbidMove() || buffs->isFreeze())) return false;
-    const ActorStateComponent* states = entity->GetStateComponent();
+    const ActorStateComponent* states = entity->Get<ActorStateComponent>();
     return !states || states->IsStateCanMove();
 }
 
 bool EntityAPI::StartMove(GameEntity* entity, Vector3 moveDirection) {
     if (!CanMove(&NeedEntity(entity, "StartMove"))) return false;
-    entity->GetMoveComponent()->MoveRelative(moveDirection);
+    entity->Get<MoveComponent>()->MoveRelative(moveDirection);
     return true;
 }
 
 void EntityAPI::StopMove(GameEntity* entity) {
-    NeedEntity(entity, "StopMove").GetMoveComponent()->StopMove();
+    NeedEntity(entity, "StopMove").Get<MoveComponent>()->StopMove();
 }
 
 void EntityAPI::MoveToPosition(EntityId id, Vector3 target) {
-    NeedEntity(GetEntity(id), "MoveToPosition").GetMoveComponent()->MoveToTargetPosition(target);
+    NeedEntity(GetEntity(id), "MoveToPosition").Get<MoveComponent>()->MoveToTargetPosition(target);
 }
 
 // ---- Paths ------------------------------------------------------------------------------------------------
 
 void EntityAPI::AutoPathToTarget(GameEntity* entity, Vector3 target, AutoPathCallback callback,
                                  bool callInterrupt) {
-    if (AutoPathComponent* path = entity ? entity->GetAutoPathComponent() : nullptr)
+    if (AutoPathComponent* path = entity ? entity->Get<AutoPathComponent>() : nullptr)
         path->AutoPath(target, -1, std::move(callback), callInterrupt);
 }
 
@@ -197,12 +196,12 @@ void EntityAPI::MasterAutoPathToTarget(Vector3 target, AutoPathCallback callback
 }
 
 void EntityAPI::StopAutoMove(GameEntity* entity, bool callInterrupt) {
-    if (AutoPathComponent* path = entity ? entity->GetAutoPathComponent() : nullptr)
+    if (AutoPathComponent* path = entity ? entity->Get<AutoPathComponent>() : nullptr)
         path->StopAutoPath(callInterrupt);
 }
 
 void EntityAPI::StopAutoPath(bool callInterrupt) {
-    AutoPathComponent& path = *NeedMaster("StopAutoPath").GetAutoPathComponent();
+    AutoPathComponent& path = *NeedMaster("StopAutoPath").Get<AutoPathComponent>();
     if (path.IsAutoPath() && !path.CanInterrupt()) return;
     path.StopAutoPath(callInterrupt);
     // A walk that runs now is the next one, which the interrupted caller has started.
@@ -228,7 +227,7 @@ void EntityAPI::PlayTakeHotBalloon(EntityId balloonId, Callback<void()> callback
 
 void EntityAPI::PlayAnimationWeak(GameEntity* entity, const std::string& name, bool isLoop, float mixDuration,
                                   float startPosition, Callback<void()> callback) {
-    DisplayComponent* display = entity ? entity->GetDisplayComponent() : nullptr;
+    DisplayComponent* display = entity ? entity->Get<DisplayComponent>() : nullptr;
     if (display && !TableUtil::isEmptyString(name))
         display->PlayAnimationWeak(name, isLoop, mixDuration, startPosition, 1, std::move(callback));
 }
@@ -236,12 +235,12 @@ void EntityAPI::PlayAnimationWeak(GameEntity* entity, const std::string& name, b
 Ptr<XEffect> EntityAPI::PlayEffect(GameEntity* entity, const std::string& path, bool autoDestroy) {
     if (!entity) return nullptr;
     const Ptr<XEffect> effect = EffectResFacade::CreateEffectAsync(path, autoDestroy);
-    effect->hangEffect(entity->GetDisplayComponent());
+    effect->hangEffect(entity->Get<DisplayComponent>());
     return effect;
 }
 
 void EntityAPI::ChangeFaceToEntity(GameEntity* entity, EntityId toEntityId) {
-    DisplayComponent* display = entity ? entity->GetDisplayComponent() : nullptr;
+    DisplayComponent* display = entity ? entity->Get<DisplayComponent>() : nullptr;
     if (const GameEntity* other = GetEntity(toEntityId); display && other)
         display->ChangeFaceTo(other->GetDisplayPosition() - entity->GetDisplayPosition());
 }
@@ -255,7 +254,7 @@ void EntityAPI::AutoMoveToBuilding(int sceneGroupId, int buildingId, AutoPathCal
 }
 
 void EntityAPI::ChangeFaceToBuilding(GameEntity* entity, EntityId buildingUid) {
-    DisplayComponent* display = entity ? entity->GetDisplayComponent() : nullptr;
+    DisplayComponent* display = entity ? entity->Get<DisplayComponent>() : nullptr;
     if (!display || !IHome::Get()) return;
     if (const auto center = IHome::Get()->FindBuildingCenter(buildingUid))
         display->ChangeFaceTo(*center - entity->GetDisplayPosition());
@@ -288,16 +287,16 @@ bool EntityAPI::IsCapturePetState() {
 // ---- Faces, and what floats over heads --------------------------------------------------------------------
 
 void EntityAPI::PlayEmotion(EntityId id, int emoteId, float delayTime, float lastTime) {
-    if (auto* emotion = FindComponent<EmotionComponent>(id, ComponentDefine::EmotionComponent))
+    if (auto* emotion = FindComponent<EmotionComponent>(id))
         emotion->playEmotion(emoteId, delayTime, lastTime);
 }
 
 void EntityAPI::ShowHeadUI(GameEntity* entity, int type, const std::string& path) {
-    if (HeadUIComponent* icons = entity ? entity->GetHeadUIComponent() : nullptr)
+    if (HeadUIComponent* icons = entity ? entity->Get<HeadUIComponent>() : nullptr)
         icons->AddHeadTopIcon(HeadTopIconType(type), path);
 }
 void EntityAPI::HideHeadUI(GameEntity* entity, int type) {
-    if (HeadUIComponent* icons = entity ? entity->GetHeadUIComponent() : nullptr)
+    if (HeadUIComponent* icons = entity ? entity->Get<HeadUIComponent>() : nullptr)
         icons->RemoveHeadTopIcon(HeadTopIconType(type));
 }
 
@@ -329,10 +328,9 @@ void EntityAPI::EndBubbleOutput(EntityId id) {
 // ---- Scene objects ----------------------------------------------------------------------------------------
 
 VehicleComponent* EntityAPI::GetRideVehicleComponent() {
-    const auto* ride =
-        NeedMaster("GetRideVehicleComponent").GetComponent<RideComponent>(ComponentDefine::RideComponent);
+    const auto* ride = NeedMaster("GetRideVehicleComponent").Get<RideComponent>();
     const GameEntity* vehicle = ride ? ride->GetVechicle() : nullptr;
-    return vehicle ? vehicle->GetComponent<VehicleComponent>(ComponentDefine::VehicleComponent) : nullptr;
+    return vehicle ? vehicle->Get<VehicleComponent>() : nullptr;
 }
 
 void EntityAPI::SetNpcState(int staticId, int state) {
@@ -345,7 +343,7 @@ int EntityAPI::GetNpcState(int staticId) {
 }
 
 int EntityAPI::GetPlotState(EntityId id) {
-    const auto* story = FindComponent<PlotStateComponent>(id, ComponentDefine::PlotStateComponent);
+    const auto* story = FindComponent<PlotStateComponent>(id);
     return story ? story->GetState() : -1;
 }
 
@@ -360,7 +358,7 @@ int EntityAPI::GetFavourLevel(EntityId id) {
 }
 
 bool EntityAPI::IsCanNpcCollect(EntityId id) {
-    const auto* collection = FindComponent<CollectionComponent>(id, ComponentDefine::CollectionComponent);
+    const auto* collection = FindComponent<CollectionComponent>(id);
     return collection && collection->CanCollect();
 }
 

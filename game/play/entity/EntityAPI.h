@@ -94,11 +94,11 @@ class EntityAPI {
     static int GetFavourLevel(EntityId id);  ///< (!) 0 without the object
     static bool IsCanNpcCollect(EntityId id);
 
-    /// The component under that key of a registered entity, or nothing.
+    /// That component of a registered entity, or nothing.
     template <class Component>
-    static Component* FindComponent(EntityId id, std::string_view key) {
+    static Component* FindComponent(EntityId id) {
         GameEntity* entity = GetEntity(id);
-        return entity ? entity->GetComponent<Component>(key) : nullptr;
+        return entity ? entity->Get<Component>() : nullptr;
     }
 
 private:

@@ -26,13 +26,28 @@ namespace halcyon {
     X(BeingInteractedState) X(IdleState) X(FishingState) X(BuffAnimationState) X(BuildingBuildState) \
     X(PetIdleState) X(PetStandbyState) X(PetWorkingState) X(PetInteractState)
 
+#define HALCYON_ITEM(name) name,
+
+/// A role among an entity's components, which the kinds fill with different classes.
+struct ComponentKey {
+    const char* name = "";
+    std::size_t place = 0;  ///< in every entity; 0 for none
+    constexpr operator std::string_view() const { return name; }
+};
+
+struct ComponentPlace {
+    enum : std::size_t { None, HALCYON_COMPONENT_KEYS(HALCYON_ITEM) AudioComponent, Count };
+};
+
+#define HALCYON_OWN_KEY(name) static constexpr ComponentKey name{#name, ComponentPlace::name};
 #define HALCYON_OWN_NAME(name) static constexpr const char* name = #name;
 
-/// The keys of components. A key names a role, which the kinds fill with different classes.
 struct ComponentDefine {
     HALCYON_PLAIN(ComponentDefine)
-    HALCYON_COMPONENT_KEYS(HALCYON_OWN_NAME)
-    static constexpr const char* AudioComponent = "AudioComponenet";  ///< scripts spell it so too
+    HALCYON_COMPONENT_KEYS(HALCYON_OWN_KEY)
+    /// Scripts spell it so too.
+    static constexpr ComponentKey AudioComponent{"AudioComponenet", ComponentPlace::AudioComponent};
+    static constexpr ComponentKey FollowComponent = FollowMasterComponent;  ///< by the name of its class
 };
 
 struct EntityStateName {
@@ -40,6 +55,8 @@ struct EntityStateName {
     HALCYON_ENTITY_STATES(HALCYON_OWN_NAME)
 };
 
+#undef HALCYON_ITEM
+#undef HALCYON_OWN_KEY
 #undef HALCYON_OWN_NAME
 
 HALCYON_ID_CLASS(GameEntityType,

@@ -117,7 +117,7 @@ bool EntityModule::isFriendEntity(GameEntity& entity) {
 }
 
 bool EntityModule::needShowStealthEffect(GameEntity& entity) {
-    const BuffComponent* buffs = entity.GetBuffComponent();
+    const BuffComponent* buffs = entity.Get<BuffComponent>();
     return !buffs || !buffs->isStealth() || isFriendEntity(entity);
 }
 

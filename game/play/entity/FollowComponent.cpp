@@ -65,8 +65,7 @@ void FollowComponent::startFollow(EntityId leader) {
 void FollowComponent::OnTick(float) {
     if (m_IsFollowing && GetSquaredDistance() < kStopDistance * kStopDistance) {
         m_IsFollowing = false;
-        if (auto* move = GetEntity().GetComponent<MasterMoveComponent>(ComponentDefine::MasterMoveComponent))
-            move->StopMove(false);
+        if (auto* move = GetEntity().Get<MasterMoveComponent>()) move->StopMove(false);
     }
     if (!m_IsAutoFollow) return;
     LookForLeader();

@@ -27,7 +27,7 @@ private:
 /// Keeps the own player near the leader of its team, across scenes too. AutoPathModule does the walking, and
 /// turns this on and off.
 class FollowComponent final : public AbstractEntityComponent, public IMoveObserver {
-    HALCYON_CLASS(FollowComponent, AbstractEntityComponent)
+    HALCYON_PART(FollowComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

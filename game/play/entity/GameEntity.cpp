@@ -40,9 +40,9 @@ void GameEntity::ForEachHub(const Visit& visit) {
 
 void GameEntity::Assemble(int entityType) {
     try {
-        m_MoveComponent = Add<MoveComponent>(ComponentDefine::MoveComponent);
-        m_HpComponent = Add<HPComponent>(ComponentDefine::HPComponent);
-        m_AoiComponent = Add<AOIComponent>(ComponentDefine::AOIComponent);
+        Add<MoveComponent>();
+        Add<HPComponent>();
+        Add<AOIComponent>();
         OnInitComponents();
         ForEachComponent([&](AbstractEntityComponent& component) {
             ForEachHub([&](auto& hub) { hub.AddObserver(component); });
@@ -81,21 +81,22 @@ DisplaySubject* GameEntity::getDisplaySubject() const {
 }
 
 Vector3 GameEntity::GetDisplayPosition() const {
-    return m_MoveComponent->GetDisplayPosition();
+    return Get<MoveComponent>()->GetDisplayPosition();
 }
 Vector3 GameEntity::GetForward() const {
-    return m_MoveComponent->GetDisplayDirection();
+    return Get<MoveComponent>()->GetDisplayDirection();
 }
 Vector3 GameEntity::GetFightPosition() const {
     return GetDisplayPosition() +
-           Vector3(0, 0, Need(m_DisplayComponent, "the display for fightPosition").GetFightOffset());
+           Vector3(0, 0, Need(Get<DisplayComponent>(), "the display for fightPosition").GetFightOffset());
 }
 AvatarSkinData* GameEntity::GatAvatarSkinData() const {
-    return m_DisplayComponent ? m_DisplayComponent->GetAvatarSkinData() : nullptr;
+    const DisplayComponent* display = Get<DisplayComponent>();
+    return display ? display->GetAvatarSkinData() : nullptr;
 }
 
 void GameEntity::ChangeState(const std::string& name, const Value& parameter) {
-    if (m_StateComponent) m_StateComponent->ChangeState(name, parameter);
+    if (ActorStateComponent* states = Get<ActorStateComponent>()) states->ChangeState(name, parameter);
 }
 
 HALCYON_DESCRIBE(GameEntity) {
@@ -121,19 +122,19 @@ HALCYON_DESCRIBE(GameEntity) {
         .Method("getLoadSubject", &GameEntity::getLoadSubject)
         .Method("getBuffStatusSubject", &GameEntity::getBuffStatusSubject)
         .Method("getDisplaySubject", &GameEntity::getDisplaySubject);
-    type.Property("moveComponent", &GameEntity::GetMoveComponent);
-    type.Property("hpComponent", &GameEntity::GetHpComponent);
-    type.Property("aoiComponent", &GameEntity::GetAoiComponent);
-    type.Property("stateComponent", &GameEntity::GetStateComponent);
-    type.Property("displayComponent", &GameEntity::GetDisplayComponent);
-    type.Property("audioComponent", &GameEntity::GetAudioComponent);
-    type.Property("skillComponent", &GameEntity::GetSkillComponent)
-        .Property("buffComponent", &GameEntity::GetBuffComponent);
-    type.Property("autoPathComponent", &GameEntity::GetAutoPathComponent);
-    type.Property("titleComponent", &GameEntity::GetTitleComponent);
-    type.Property("headUIComponent", &GameEntity::GetHeadUIComponent);
-    type.Property("rangeTriggerComponent", &GameEntity::GetRangeTriggerComponent);
-    type.Property("emotionComponent", &GameEntity::GetEmotionComponent);
+    type.Property("moveComponent", &GameEntity::Get<MoveComponent>);
+    type.Property("hpComponent", &GameEntity::Get<HPComponent>);
+    type.Property("aoiComponent", &GameEntity::Get<AOIComponent>);
+    type.Property("stateComponent", &GameEntity::Get<ActorStateComponent>);
+    type.Property("displayComponent", &GameEntity::Get<DisplayComponent>);
+    type.Property("audioComponent", &GameEntity::Get<AudioComponent>);
+    type.Property("skillComponent", &GameEntity::Get<ActorSkillComponent>)
+        .Property("buffComponent", &GameEntity::Get<BuffComponent>);
+    type.Property("autoPathComponent", &GameEntity::Get<AutoPathComponent>);
+    type.Property("titleComponent", &GameEntity::Get<TitleComponent>);
+    type.Property("headUIComponent", &GameEntity::Get<HeadUIComponent>);
+    type.Property("rangeTriggerComponent", &GameEntity::Get<RangeTriggerComponent>);
+    type.Property("emotionComponent", &GameEntity::Get<EmotionComponent>);
 }
 
 }  // namespace halcyon

@@ -21,7 +21,8 @@ class EntitySeed {
     EntityId m_Id;
 };
 
-/// Whatever stands in a scene. The kinds (kinds/) differ in their components and in how they fill them:
+/// Whatever stands in a scene. Each has a MoveComponent, an HPComponent and an AOIComponent. The kinds
+/// (kinds/) differ in their other components and in how they fill them:
 ///
 ///     class TrapGameEntity final : public GameEntity {
 ///         HALCYON_CLASS(TrapGameEntity, GameEntity)
@@ -29,7 +30,7 @@ class EntitySeed {
 ///         static constexpr int kEntityType = GameEntityType::TrapGameEntity;
 ///         using Super::Super;                  // described with type.Factory(&MakeEntity<TrapGameEntity>)
 ///     protected:
-///         void OnInitComponents() override { m_AudioComponent = Add<AudioComponent>(ComponentDefine::...); }
+///         void OnInitComponents() override { Add<AudioComponent>(); }
 class GameEntity : public AbstractEntity, public ICameraTarget {
     HALCYON_CLASS(GameEntity, AbstractEntity)
 public:
@@ -62,22 +63,6 @@ public:
     BuffStatusSubject* getBuffStatusSubject() const;
     DisplaySubject* getDisplaySubject() const;
 
-    // Every entity has the first three; of the others each kind has its own choice. All go on answering after
-    // the release.
-    MoveComponent* GetMoveComponent() const { return m_MoveComponent; }
-    HPComponent* GetHpComponent() const { return m_HpComponent; }
-    AOIComponent* GetAoiComponent() const { return m_AoiComponent; }
-    DisplayComponent* GetDisplayComponent() const { return m_DisplayComponent; }
-    ActorStateComponent* GetStateComponent() const { return m_StateComponent; }
-    BuffComponent* GetBuffComponent() const { return m_BuffComponent; }
-    ActorSkillComponent* GetSkillComponent() const { return m_SkillComponent; }
-    TitleComponent* GetTitleComponent() const { return m_TitleComponent; }
-    HeadUIComponent* GetHeadUIComponent() const { return m_HeadUIComponent; }
-    RangeTriggerComponent* GetRangeTriggerComponent() const { return m_RangeTriggerComponent; }
-    AudioComponent* GetAudioComponent() const { return m_AudioComponent; }
-    AutoPathComponent* GetAutoPathComponent() const { return m_AutoPathComponent; }
-    EmotionComponent* GetEmotionComponent() const { return m_EmotionComponent; }
-
     /// Of its state host; nothing happens without one.
     void ChangeState(const std::string& name, const Value& parameter = {});
 
@@ -94,23 +79,9 @@ protected:
     virtual void OnInitEntity() {}      ///< between the components' OnAdd and their OnStart
 
     template <class Component>
-    Component* Add(std::string_view key) {
-        return static_cast<Component*>(AddComponent(key, *Make<Component>(*this)));
+    Component* Add() {
+        return static_cast<Component*>(AddComponent(Component::kKey, *Make<Component>(*this)));
     }
-
-    MoveComponent* m_MoveComponent = nullptr;
-    HPComponent* m_HpComponent = nullptr;
-    AOIComponent* m_AoiComponent = nullptr;
-    DisplayComponent* m_DisplayComponent = nullptr;
-    ActorStateComponent* m_StateComponent = nullptr;
-    BuffComponent* m_BuffComponent = nullptr;
-    ActorSkillComponent* m_SkillComponent = nullptr;
-    TitleComponent* m_TitleComponent = nullptr;
-    HeadUIComponent* m_HeadUIComponent = nullptr;
-    RangeTriggerComponent* m_RangeTriggerComponent = nullptr;
-    AudioComponent* m_AudioComponent = nullptr;
-    AutoPathComponent* m_AutoPathComponent = nullptr;
-    EmotionComponent* m_EmotionComponent = nullptr;
 
     std::string m_Name, m_MasterName;
     EntityId m_MasterId = 0;

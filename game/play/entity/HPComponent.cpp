@@ -38,7 +38,7 @@ void HPComponent::Die() {
 void HPComponent::Revive() {
     GameEntity& entity = GetEntity();
     entity.ChangeState(EntityStateName::IdleState);
-    if (auto* mount = entity.GetComponent<MountComponent>(ComponentDefine::MountComponent)) mount->Remount();
+    if (auto* mount = entity.Get<MountComponent>()) mount->Remount();
     if (Entities().IsMaster(entity))
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Revive);
     else

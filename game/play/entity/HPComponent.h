@@ -6,7 +6,7 @@ namespace halcyon {
 
 /// Hit points and skill points as the server reports them. Every report of less than 1 hit point is a death.
 class HPComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(HPComponent, AbstractEntityComponent)
+    HALCYON_PART(HPComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

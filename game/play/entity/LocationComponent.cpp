@@ -13,7 +13,7 @@ namespace halcyon {
 namespace {
 
 std::uint32_t GetTag(const GameEntity& entity) {
-    return entity.GetMoveComponent()->GetNavTagId();
+    return entity.Get<MoveComponent>()->GetNavTagId();
 }
 
 }  // namespace
@@ -28,7 +28,7 @@ void LocationComponent::OnMoving() {
 
 void LocationComponent::CheckIsInShot() {
     const GameEntity* master = Entities().GetMaster();
-    if (DisplayComponent* display = GetEntity().GetDisplayComponent(); display && master)
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>(); display && master)
         display->SetIsInSameShot(GetTag(GetEntity()) == GetTag(*master) ||
                                  NeedModule<HouseEnterModule>().IsMasterEnterHall());
 }

@@ -8,7 +8,7 @@ namespace halcyon {
 /// Tells indoors from outdoors by the tag of the ground, where 0 is outdoors. Those who are not where the own
 /// player is are hidden. No kind has one by itself.
 class LocationComponent final : public AbstractEntityComponent, public IMoveObserver {
-    HALCYON_CLASS(LocationComponent, AbstractEntityComponent)
+    HALCYON_PART(LocationComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -35,7 +35,7 @@ void MasterMoveComponent::MoveRelative(Vector3 offset, bool isJoyStickControl) {
     // Unsigned: a clock that was set back does not block the stick.
     if (Refuses(isJoyStickControl) || TimeUtil::GetServerTms() - m_LastSendTime < kRequestIntervalMs) return;
     const GameEntity& entity = GetEntity();
-    if (const BuffComponent* buffs = entity.GetBuffComponent(); buffs && buffs->isConfusion())
+    if (const BuffComponent* buffs = entity.Get<BuffComponent>(); buffs && buffs->isConfusion())
         offset = -offset;
     if (GmSwitch::IsOn(GmSwitch::moveIgnoreDetection))
         moveToTarget(entity.GetDisplayPosition() + offset, isJoyStickControl);
@@ -44,7 +44,7 @@ void MasterMoveComponent::MoveRelative(Vector3 offset, bool isJoyStickControl) {
 }
 
 void MasterMoveComponent::Steer(Vector3 direction, bool isJoyStickControl) {
-    const MoveComponent& move = *GetEntity().GetMoveComponent();
+    const MoveComponent& move = *GetEntity().Get<MoveComponent>();
     const PathFindingManager& ground = *PathFindingManager::GetInstance();
     const Vector3 position = move.GetDisplayPosition();
     const Vector3 probe = position + direction * (move.GetSpeed() * kProbeSeconds);
@@ -62,14 +62,14 @@ void MasterMoveComponent::Steer(Vector3 direction, bool isJoyStickControl) {
 }
 
 void MasterMoveComponent::moveToTarget(Vector3 target, bool isJoyStickControl) {
-    GetEntity().GetMoveComponent()->MoveToTargetPosition(target, isJoyStickControl);
+    GetEntity().Get<MoveComponent>()->MoveToTargetPosition(target, isJoyStickControl);
     SendMoveToServer(target);
 }
 
 void MasterMoveComponent::StopMove(bool isJoyStickControl) {
     if (Refuses(isJoyStickControl)) return;
     GameEntity& entity = GetEntity();
-    if (MoveComponent& move = *entity.GetMoveComponent(); move.IsMoving()) {
+    if (MoveComponent& move = *entity.Get<MoveComponent>(); move.IsMoving()) {
         move.StopMove();
         SendStopToServer();
     }
@@ -123,7 +123,7 @@ Vector3 MasterMoveComponent::GetPositionDifference(const api::scene::AOIMoveNoti
 }
 
 void MasterMoveComponent::LogDrift() const {
-    const MoveComponent& move = *GetEntity().GetMoveComponent();
+    const MoveComponent& move = *GetEntity().Get<MoveComponent>();
     const Vector3 client = move.GetDisplayPosition(), server = move.GetServerPosition();
     const float drift = (client - server).Length();
     if (drift <= move.GetSpeed()) return;

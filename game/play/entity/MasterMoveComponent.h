@@ -10,7 +10,7 @@ namespace halcyon {
 /// The own player moves here first and tells the server afterwards. Every request carries a number; when the
 /// server echoes it with its own position, the difference to ours of that moment is the correction.
 class MasterMoveComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(MasterMoveComponent, AbstractEntityComponent)
+    HALCYON_PART(MasterMoveComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

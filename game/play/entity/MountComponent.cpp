@@ -6,13 +6,13 @@
 namespace halcyon {
 
 void MountComponent::UpdateMount(int mountId) {
-    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     if (std::exchange(m_MountId, mountId) == mountId || !display) return;
     mountId > 0 ? display->MountOn(mountId) : display->MountOff();
 }
 
 void MountComponent::Remount() {
-    if (DisplayComponent* display = GetEntity().GetDisplayComponent(); display && m_MountId > 0)
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>(); display && m_MountId > 0)
         display->MountOn(m_MountId);
 }
 

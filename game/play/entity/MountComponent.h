@@ -6,7 +6,7 @@ namespace halcyon {
 
 /// The mount that the server says a character has. It is a part of its look; for seats see RideComponent.
 class MountComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(MountComponent, AbstractEntityComponent)
+    HALCYON_PART(MountComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

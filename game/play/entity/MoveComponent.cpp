@@ -64,7 +64,7 @@ void MoveComponent::InitMoveData(Vector3 position, Vector3 direction, float spee
 void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
     if (!CopyServerState(notify)) return;
     if (m_IsOwnPlayer && notify.movesequence() >= 1) {
-        MasterMoveComponent& requests = *GetEntity().As<PlayerRoleEntity>()->GetMasterMoveComponent();
+        MasterMoveComponent& requests = *GetEntity().As<PlayerRoleEntity>()->Get<MasterMoveComponent>();
         m_ServerPositionDifference = requests.GetPositionDifference(notify);
         m_CorrectCount = 0;
     }

@@ -9,7 +9,7 @@ namespace halcyon {
 /// Walking runs on unscaled time, as the server's does. The position is always on the ground; how high the
 /// entity flies above it is kept apart.
 class MoveComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(MoveComponent, AbstractEntityComponent)
+    HALCYON_PART(MoveComponent, AbstractEntityComponent)
 public:
     static constexpr Vector3 DefaultPos{-3000, -3000, -3000};  ///< of one that was not placed yet
 

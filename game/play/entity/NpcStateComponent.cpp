@@ -32,7 +32,8 @@ void NpcStateComponent::ShowState() {
 }
 
 void NpcStateComponent::ShowChild(const std::string& name) {
-    if (DisplayComponent* display = GetEntity().GetDisplayComponent()) m_EffectTf = display->FindChild(name);
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>())
+        m_EffectTf = display->FindChild(name);
     if (m_EffectTf) m_EffectTf->GetObject()->SetActive(true);
 }
 
@@ -57,7 +58,7 @@ void NpcStateComponent::OnActorLoadComplete() {
 
 void NpcStateComponent::OnRelease() {
     HideChild();
-    const DisplayComponent* display = GetEntity().GetDisplayComponent();
+    const DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     if (!display || !display->GetActor()) m_Transition.Finish();
 }
 

@@ -16,7 +16,7 @@ namespace halcyon {
 /// The numbered state of a scene object. State 2 loops the animation "Anim_state2", the way from there to 1
 /// plays "Anim_state2_1"; a child of the model with the animation's name shows meanwhile.
 class NpcStateComponent final : public AbstractEntityComponent, public ILoadObserver {
-    HALCYON_CLASS(NpcStateComponent, AbstractEntityComponent)
+    HALCYON_PART(NpcStateComponent, AbstractEntityComponent)
 public:
     using Drops = std::shared_ptr<const api::scene::DropAoiShowNotify>;
     using Super::Super;

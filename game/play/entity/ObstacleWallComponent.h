@@ -6,7 +6,7 @@ namespace halcyon {
 
 /// A round wall that a skill has raised. It keeps those of other forces out, or in.
 class ObstacleWallComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(ObstacleWallComponent, AbstractEntityComponent)
+    HALCYON_PART(ObstacleWallComponent, AbstractEntityComponent)
 public:
     enum : int { kKeepsOut = 0, kKeepsIn = 1 };
 

@@ -63,7 +63,7 @@ private:
     }
 
     bool StandsStill() const {
-        if (!m_Entity->GetDisplayComponent()->IsShow()) return true;
+        if (!m_Entity->Get<DisplayComponent>()->IsShow()) return true;
         return m_Skeleton && m_Skeleton->GetUpdateMode() == SkeletonUpdateMode::Nothing &&
                !m_Skeleton->WasSeen();
     }
@@ -86,7 +86,7 @@ private:
 
 bool PlayOnce::TryPlay(GameEntity& entity, const std::string& animation, const Callback<void()>& then) {
     Cancel();
-    DisplayComponent* display = entity.GetDisplayComponent();
+    DisplayComponent* display = entity.Get<DisplayComponent>();
     return display && !TableUtil::isEmptyString(animation) &&
            Make<Wait>(*this, entity, then)->Start(*display, animation);
 }
@@ -100,7 +100,7 @@ void PlayOnce::Cancel() {
 }
 
 void PlayLoop(GameEntity& entity, const std::string& animation) {
-    if (DisplayComponent* display = entity.GetDisplayComponent();
+    if (DisplayComponent* display = entity.Get<DisplayComponent>();
         display && !TableUtil::isEmptyString(animation))
         display->PlayAnimationWeak(animation, true, 0, 0, 1, nullptr);
 }

@@ -17,7 +17,7 @@ void PlotStateComponent::SetState(int state) {
 }
 
 void PlotStateComponent::SetVisible(bool visible, bool ignoreCondition) {
-    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     if (auto* npc = dynamic_cast<NpcDisplayComponent*>(display); npc && ignoreCondition)
         npc->SetIgnoreCondition(true);
     if (display) display->SetVisibleByPlot(visible);
@@ -35,12 +35,12 @@ void PlotStateComponent::PlayAnimation(const std::string& animationName, bool is
                                        float startPosition) {
     if (TableUtil::isEmptyString(animationName)) return;
     m_PlayingAnimation = animationName;
-    if (DisplayComponent* display = GetEntity().GetDisplayComponent())
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>())
         display->PlayAnimationWeak(animationName, isLoop, mixDuration, startPosition, 1, nullptr);
 }
 
 void PlotStateComponent::PlayEmotion(int emoteId, float delayTime, float lastTime) {
-    if (EmotionComponent* emotion = GetEntity().GetEmotionComponent())
+    if (EmotionComponent* emotion = GetEntity().Get<EmotionComponent>())
         emotion->playEmotion(emoteId, delayTime, lastTime);
 }
 
@@ -50,7 +50,7 @@ void PlotStateComponent::Clear() {
     GameEntity& entity = GetEntity();
     if (entity.IsRelease()) return;
     entity.ChangeState(EntityStateName::IdleState);
-    if (EmotionComponent* emotion = entity.GetEmotionComponent()) emotion->stopEmotion();
+    if (EmotionComponent* emotion = entity.Get<EmotionComponent>()) emotion->stopEmotion();
     SetVisible(true, false);
 }
 
@@ -61,7 +61,7 @@ void PlotStateComponent::ReleaseEffects() {
 
 void PlotStateComponent::OnActorLoadComplete() {
     for (const Ptr<XEffect>& effect : m_Effects)
-        effect->hangEffect(GetEntity().GetDisplayComponent(), nullptr, true);
+        effect->hangEffect(GetEntity().Get<DisplayComponent>(), nullptr, true);
 }
 
 HALCYON_DESCRIBE(PlotStateComponent) {

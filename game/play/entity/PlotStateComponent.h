@@ -10,7 +10,7 @@ namespace halcyon {
 
 /// The look that a story, or a scene object's row, gives an entity. It lasts until `Clear`.
 class PlotStateComponent final : public AbstractEntityComponent, public ILoadObserver {
-    HALCYON_CLASS(PlotStateComponent, AbstractEntityComponent)
+    HALCYON_PART(PlotStateComponent, AbstractEntityComponent)
 public:
     explicit PlotStateComponent(GameEntity& entity);
     ~PlotStateComponent() override;

@@ -18,7 +18,8 @@ void RangeTriggerComponent::OnDisplayVisibleUpdate(bool isShow) {
 void RangeTriggerComponent::Update() {
     GameEntity* master = Entities().GetMaster();
     const PlayerRoleEntity* player = master ? master->As<PlayerRoleEntity>() : nullptr;
-    if (!player || player == FindEntity() || !player->GetActorInteractableComponent()->CanInteract()) return;
+    if (!player || player == FindEntity() || !player->Get<ActorInteractableComponent>()->CanInteract())
+        return;
 
     const Zones<Side> now = Locate(player->GetDisplayPosition() - GetTriggerPos());
     SetTriggerSide(now.trigger);

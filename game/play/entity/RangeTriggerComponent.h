@@ -10,7 +10,7 @@ namespace halcyon {
 ///
 /// Hiding, disabling and releasing the entity count as the player's leaving.
 class RangeTriggerComponent : public AbstractEntityComponent, public IDisplayObserver {
-    HALCYON_CLASS(RangeTriggerComponent, AbstractEntityComponent)
+    HALCYON_PART(RangeTriggerComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

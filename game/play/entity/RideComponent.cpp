@@ -22,7 +22,7 @@ void RideComponent::UpdateState(EntityId vehicleEntityId, int seatIndex, bool im
 }
 
 void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) {
-    const auto* seats = vehicle.GetComponent<VehicleComponent>(ComponentDefine::VehicleComponent);
+    const auto* seats = vehicle.Get<VehicleComponent>();
     if (!seats) return XLogger::LogError("not vehicle:" + std::to_string(vehicle.GetId()));
     const Ptr<Seat> seat = seats->GetSeat(seatIndex);
     if (!seat) return XLogger::LogError("seat is null:" + std::to_string(seatIndex));
@@ -31,7 +31,7 @@ void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) 
         if (m_Vehicle == &vehicle && m_Seat != seat) StandUp(seat.Get());
         return;
     }
-    GetEntity().GetMoveComponent()->StopMove();
+    GetEntity().Get<MoveComponent>()->StopMove();
     if (IsRelease() || IsRide()) return;  // those who hear of a stop may do anything
     m_VehicleCVO = &Need(GetTable<StaticVehicleCTable>().getByID(seats->GetVehicleId()), "the vehicle's row");
     m_Vehicle = &vehicle;
@@ -48,10 +48,9 @@ void RideComponent::TakeSeat(Seat& seat, bool immediately) {
     GameEntity& entity = GetEntity();
     m_Seat = &seat;
     seat.SetPassenger(&entity);
-    entity.GetMoveComponent()->changeDisplayDirection(m_Vehicle->GetForward());
+    entity.Get<MoveComponent>()->changeDisplayDirection(m_Vehicle->GetForward());
     if (m_Seat != &seat) return;
-    if (auto* display = dynamic_cast<ActorDisplayComponent*>(entity.GetDisplayComponent()))
-        display->SitDown(&seat);
+    if (auto* display = entity.Get<ActorDisplayComponent>()) display->SitDown(&seat);
     ShowTitle(false);
     if (immediately) return OnSeated();
     m_Motion.Play(entity, m_VehicleCVO->UpSourceAni, {this, &RideComponent::OnSeated});
@@ -80,7 +79,7 @@ void RideComponent::OnStoodUp() {
     if (const Ptr<Seat> next = std::exchange(m_NextSeat, nullptr)) return TakeSeat(*next, false);
 
     m_Vehicle = nullptr;
-    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     if (auto* figure = dynamic_cast<ActorDisplayComponent*>(display)) figure->StandUp();
     if (display) PlayLoop(GetEntity(), display->GetIdleName());
     ShowTitle(true);
@@ -99,7 +98,7 @@ void RideComponent::OnRelease() {
 }
 
 void RideComponent::ShowTitle(bool isVisible) const {
-    if (TitleComponent* title = GetEntity().GetTitleComponent()) title->SetVisibleByRide(isVisible);
+    if (TitleComponent* title = GetEntity().Get<TitleComponent>()) title->SetVisibleByRide(isVisible);
 }
 
 void RideComponent::RaiseForMaster(int event) const {

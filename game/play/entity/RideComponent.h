@@ -10,7 +10,7 @@ struct StaticVehicleCVO;
 /// Puts a character into the seat of a vehicle and takes it out again, with the vehicle's animations. It
 /// rides, and cannot walk, from the moment it gets on until it has stood up.
 class RideComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(RideComponent, AbstractEntityComponent)
+    HALCYON_PART(RideComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

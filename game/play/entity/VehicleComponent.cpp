@@ -21,14 +21,13 @@ Seat* VehicleComponent::GetSeat(int index) const {
 }
 
 void VehicleComponent::OnActorLoadComplete() {
-    auto* display = dynamic_cast<NpcDisplayComponent*>(GetEntity().GetDisplayComponent());
+    auto* display = GetEntity().Get<NpcDisplayComponent>();
     if (!display || m_SeatList.empty()) return;
     display->InitSeat(m_SeatList);
     // Who comes into a scene hears of its riders before their vehicle has a model.
     for (const Ptr<Seat>& seat : m_SeatList)
         if (const GameEntity* rider = seat->GetPassenger())
-            if (auto* figure = dynamic_cast<ActorDisplayComponent*>(rider->GetDisplayComponent()))
-                figure->SitDown(seat.Get());
+            if (auto* figure = rider->Get<ActorDisplayComponent>()) figure->SitDown(seat.Get());
 }
 
 HALCYON_DESCRIBE(VehicleComponent) {

@@ -10,7 +10,7 @@ namespace halcyon {
 
 /// The seats of a scene object: a cart's, a swing's. Without a row it has none.
 class VehicleComponent final : public AbstractEntityComponent, public ILoadObserver {
-    HALCYON_CLASS(VehicleComponent, AbstractEntityComponent)
+    HALCYON_PART(VehicleComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

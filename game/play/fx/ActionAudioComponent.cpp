@@ -15,12 +15,12 @@
 namespace halcyon {
 
 void ActionAudioComponent::OnAdd() {
-    if (DisplayComponent* display = GetEntity().GetDisplayComponent())
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>())
         display->EventOnSkelEventEnter.Add({this, &ActionAudioComponent::OnSkelEventEnter});
 }
 
 void ActionAudioComponent::OnRelease() {
-    if (DisplayComponent* display = FindEntity() ? GetEntity().GetDisplayComponent() : nullptr)
+    if (DisplayComponent* display = FindEntity() ? GetEntity().Get<DisplayComponent>() : nullptr)
         display->EventOnSkelEventEnter.Remove({this, &ActionAudioComponent::OnSkelEventEnter});
 }
 
@@ -29,7 +29,7 @@ void ActionAudioComponent::OnSkelEventEnter(const std::string& eventName) {
 }
 
 AudioComponent* ActionAudioComponent::FindAudio() const {
-    return FindEntity() ? GetEntity().GetAudioComponent() : nullptr;
+    return FindEntity() ? GetEntity().Get<AudioComponent>() : nullptr;
 }
 
 int ActionAudioComponent::Play(const Sound& sound, bool loop) {

@@ -17,7 +17,7 @@ HALCYON_DESCRIBED(EventAudioType)
 
 /// Makes an entity's walking heard. Its kinds know which table names the sounds.
 class ActionAudioComponent : public AbstractEntityComponent, public IMoveObserver {
-    HALCYON_CLASS(ActionAudioComponent, AbstractEntityComponent)
+    HALCYON_PART(ActionAudioComponent, AbstractEntityComponent)
 public:
     static constexpr const char* WalkSoundEventName = "Event_WalkSound";
     static constexpr double SoundMinPlayInterval = 0.2;  ///< real seconds between two of one type

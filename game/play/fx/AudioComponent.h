@@ -11,7 +11,7 @@ class SoundController;
 /// The sounds of an entity, heard from where it stands. It borrows a controller for its first one; at its
 /// release loops stop, and the others play to their end.
 class AudioComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(AudioComponent, AbstractEntityComponent)
+    HALCYON_PART(AudioComponent, AbstractEntityComponent)
 public:
     static constexpr int RoleMaxPlayerCount = 10;
     using Super::Super;

@@ -16,7 +16,7 @@ static constexpr float kLeastSpeed = 1e-6f;
 
 Vector3 XLineEffect::End::Follow(BoneEnum bone) {
     if (!entity) return point;
-    DisplayComponent* display = entity->GetDisplayComponent();
+    DisplayComponent* display = entity->Get<DisplayComponent>();
     if (entity->IsRelease())
         entity = nullptr;
     else

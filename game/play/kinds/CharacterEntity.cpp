@@ -17,25 +17,24 @@
 namespace halcyon {
 
 void CharacterEntity::OnInitComponents() {
-    m_DisplayComponent = Add<ActorDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_TitleComponent = Add<ActorTitleComponent>(ComponentDefine::TitleComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    m_SkillComponent = Add<ActorSkillComponent>(ComponentDefine::ActorSkillComponent);
-    m_BuffComponent = Add<BuffComponent>(ComponentDefine::BuffComponent);
-    m_HeadUIComponent = Add<HeadUIComponent>(ComponentDefine::HeadUIComponent);
-    Add<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent);
-    Add<DialogBubbleComponent>(ComponentDefine::DialogBubbleComponent);
-    Add<RideComponent>(ComponentDefine::RideComponent);
-    Add<MountComponent>(ComponentDefine::MountComponent);
-    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
-    m_EmotionComponent = Add<EmotionComponent>(ComponentDefine::EmotionComponent);
+    Add<ActorDisplayComponent>();
+    Add<ActorTitleComponent>();
+    Add<ActorStateComponent>();
+    Add<ActorSkillComponent>();
+    Add<BuffComponent>();
+    Add<HeadUIComponent>();
+    Add<ActorInteractableComponent>();
+    Add<DialogBubbleComponent>();
+    Add<RideComponent>();
+    Add<MountComponent>();
+    Add<AudioComponent>();
+    Add<EmotionComponent>();
 }
 
 void CharacterEntity::Appear(int replacementId, const api::data::PlayerModel& model, int sex,
                              bool isSameJob) {
-    static_cast<ActorDisplayComponent*>(m_DisplayComponent)
-        ->setPlayerModel(replacementId, model, sex, isSameJob);
-    m_TitleComponent->UpdateInfo();
+    Get<ActorDisplayComponent>()->setPlayerModel(replacementId, model, sex, isSameJob);
+    Get<TitleComponent>()->UpdateInfo();
     ChangeState(EntityStateName::IdleState);
 }
 

@@ -44,29 +44,28 @@ Vector3 PlaceOf(const SceneDynamicObjectCVO& row) {
 }
 
 void InitFootsteps(GameEntity& entity, const DynamicObjectShowCVO* look) {
-    if (auto* sounds = entity.GetComponent<NpcActionAudioComponent>(ComponentDefine::ActionAudioComponent))
-        sounds->InitWithDynamicObjectConfig(look);
+    if (auto* sounds = entity.Get<NpcActionAudioComponent>()) sounds->InitWithDynamicObjectConfig(look);
 }
 
 }  // namespace
 
 void DynamicEntity::OnInitComponents() {
-    m_DisplayComponent = Add<NpcDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    m_RangeTriggerComponent = Add<RangeTriggerComponent>(ComponentDefine::RangeTriggerComponent);
-    Add<DynamicInteractableComponent>(ComponentDefine::DynamicInteractableComponent);
-    Add<DialogBubbleComponent>(ComponentDefine::DialogBubbleComponent);
-    m_AutoPathComponent = Add<AutoPathComponent>(ComponentDefine::AutoPathComponent);
-    m_HeadUIComponent = Add<HeadUIComponent>(ComponentDefine::HeadUIComponent);
-    m_TitleComponent = Add<NpcTitleComponent>(ComponentDefine::TitleComponent);
-    m_PlotStateComponent = Add<PlotStateComponent>(ComponentDefine::PlotStateComponent);
-    Add<VehicleComponent>(ComponentDefine::VehicleComponent);
-    Add<AirwWallComponent>(ComponentDefine::AirwWallComponent);
-    Add<SpecialEffectComponent>(ComponentDefine::SpecialEffectComponent);
-    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
-    Add<NpcActionAudioComponent>(ComponentDefine::ActionAudioComponent);
-    Add<NpcStateComponent>(ComponentDefine::NpcStateComponent);
-    Add<BeingInteractedComponent>(ComponentDefine::BeingInteractedComponent);
+    Add<NpcDisplayComponent>();
+    Add<ActorStateComponent>();
+    Add<RangeTriggerComponent>();
+    Add<DynamicInteractableComponent>();
+    Add<DialogBubbleComponent>();
+    Add<AutoPathComponent>();
+    Add<HeadUIComponent>();
+    Add<NpcTitleComponent>();
+    Add<PlotStateComponent>();
+    Add<VehicleComponent>();
+    Add<AirwWallComponent>();
+    Add<SpecialEffectComponent>();
+    Add<AudioComponent>();
+    Add<NpcActionAudioComponent>();
+    Add<NpcStateComponent>();
+    Add<BeingInteractedComponent>();
 }
 
 void DynamicEntity::setDynamicObjectId(int id) {
@@ -86,28 +85,28 @@ void DynamicEntity::setDynamicObjectId(int id) {
 }
 
 void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
-    static_cast<NpcDisplayComponent*>(m_DisplayComponent)->SetNpcShowId(row.ShowId);
+    Get<NpcDisplayComponent>()->SetNpcShowId(row.ShowId);
     if (IsRelease()) return;  // by one who heard of its model
     if (const auto vehicle = FindAnswer(Answer::Vehicle);
         vehicle && row.Type == SceneDynamicObjectType::StaticVehicle)
-        GetComponent<VehicleComponent>(ComponentDefine::VehicleComponent)->SetData(*vehicle);
+        Get<VehicleComponent>()->SetData(*vehicle);
     InitRangeTrigger(row);
-    static_cast<NpcTitleComponent*>(m_TitleComponent)->UpdateObjectShowId(row.ShowId);
+    Get<NpcTitleComponent>()->UpdateObjectShowId(row.ShowId);
 
-    m_PlotStateComponent->SetState(row.DefaultState);
-    m_PlotStateComponent->PlayEffect(row.StateEffect, false);
-    m_PlotStateComponent->PlayAnimation(row.StateAct, true, 0, 0);
+    Get<PlotStateComponent>()->SetState(row.DefaultState);
+    Get<PlotStateComponent>()->PlayEffect(row.StateEffect, false);
+    Get<PlotStateComponent>()->PlayAnimation(row.StateAct, true, 0, 0);
 
-    if (row.Type == SceneDynamicObjectType::Trigger) m_HeadUIComponent->SetEnabled(false);
+    if (row.Type == SceneDynamicObjectType::Trigger) Get<HeadUIComponent>()->SetEnabled(false);
     if (const auto wall = FindAnswer(Answer::AirWall); wall && row.Type == SceneDynamicObjectType::AirWall)
-        GetComponent<AirwWallComponent>(ComponentDefine::AirwWallComponent)->SetData(*wall);
+        Get<AirwWallComponent>()->SetData(*wall);
     InitFootsteps(*this, m_DynamicObjectShowCVO);
     ChangeState(EntityStateName::IdleState);
 }
 
 void DynamicEntity::InitRangeTrigger(const SceneDynamicObjectCVO& row) {
-    m_RangeTriggerComponent->SetRange(row.BehaviorRadius, row.AnswerRadius);
-    m_RangeTriggerComponent->SetCanResponseOnEnter(row.Type == SceneDynamicObjectType::Trigger);
+    Get<RangeTriggerComponent>()->SetRange(row.BehaviorRadius, row.AnswerRadius);
+    Get<RangeTriggerComponent>()->SetCanResponseOnEnter(row.Type == SceneDynamicObjectType::Trigger);
 }
 
 std::optional<int> DynamicEntity::FindAnswer(Answer function) const {
@@ -120,8 +119,9 @@ void DynamicEntity::initWithConfig(int id) {
     setDynamicObjectId(id);
     if (IsRelease()) return;
     const auto facing = FacingDir(m_CVO->Direction);
-    m_MoveComponent->InitMoveData(PlaceOf(*m_CVO), AvatarUtil::FacingDir2WorldDir(facing), kWalkingSpeed);
-    m_DisplayComponent->ChangeFaceTo(facing);
+    Get<MoveComponent>()->InitMoveData(PlaceOf(*m_CVO), AvatarUtil::FacingDir2WorldDir(facing),
+                                       kWalkingSpeed);
+    Get<DisplayComponent>()->ChangeFaceTo(facing);
 }
 
 void DynamicEntity::OnReplacementChange(const Value& display) {
@@ -129,7 +129,7 @@ void DynamicEntity::OnReplacementChange(const Value& display) {
     if (!player || !m_CVO) return;
     for (const auto& behaviour : m_CVO->BehaviorId)
         if (behaviour.size() >= 2 && behaviour[0] == kHidesFromReplacement)
-            m_DisplayComponent->SetVisibleByFunction(player->GetReplacementId() != behaviour[1]);
+            Get<DisplayComponent>()->SetVisibleByFunction(player->GetReplacementId() != behaviour[1]);
 }
 
 void DynamicEntity::OnRelease() {
@@ -151,20 +151,20 @@ std::string DynamicEntity::GetName() const {
 // ---- In a story -------------------------------------------------------------------------------------------
 
 void PlotDynamicEntity::OnInitComponents() {
-    m_DisplayComponent = Add<PlotDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    Add<DialogBubbleComponent>(ComponentDefine::DialogBubbleComponent);
-    m_AutoPathComponent = Add<AutoPathComponent>(ComponentDefine::AutoPathComponent);
-    m_HeadUIComponent = Add<HeadUIComponent>(ComponentDefine::HeadUIComponent);
-    m_PlotStateComponent = Add<PlotStateComponent>(ComponentDefine::PlotStateComponent);
-    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
-    Add<NpcActionAudioComponent>(ComponentDefine::ActionAudioComponent);
+    Add<PlotDisplayComponent>();
+    Add<ActorStateComponent>();
+    Add<DialogBubbleComponent>();
+    Add<AutoPathComponent>();
+    Add<HeadUIComponent>();
+    Add<PlotStateComponent>();
+    Add<AudioComponent>();
+    Add<NpcActionAudioComponent>();
 }
 
 void PlotDynamicEntity::setObjectShowId(int showId) {
     m_ShowId = showId;
     m_DynamicObjectShowCVO = GetTable<DynamicObjectShowCTable>().getByID(showId);
-    static_cast<PlotDisplayComponent*>(m_DisplayComponent)->SetNpcShowId(showId);
+    Get<PlotDisplayComponent>()->SetNpcShowId(showId);
     InitFootsteps(*this, m_DynamicObjectShowCVO);
     ChangeState(EntityStateName::IdleState);
 }
@@ -177,7 +177,7 @@ HALCYON_DESCRIBE(DynamicEntity) {
     type.Factory(&MakeEntity<DynamicEntity>)
         .Property("ShowId", &DynamicEntity::GetShowId)
         .Property("NpcType", &DynamicEntity::GetNpcType)
-        .Property("PlotStateComponent", &DynamicEntity::GetPlotStateComponent)
+        .Property("PlotStateComponent", &DynamicEntity::Get<PlotStateComponent>)
         .Method("setDynamicObjectId", &DynamicEntity::setDynamicObjectId)
         .Method("OnReplacementChange", &DynamicEntity::OnReplacementChange)
         .Method("initWithConfig", &DynamicEntity::initWithConfig);
@@ -186,7 +186,7 @@ HALCYON_DESCRIBE(DynamicEntity) {
 HALCYON_DESCRIBE(PlotDynamicEntity) {
     type.Factory(&MakeEntity<PlotDynamicEntity>)
         .Property("ShowId", &PlotDynamicEntity::GetShowId)
-        .Property("PlotStateComponent", &PlotDynamicEntity::GetPlotStateComponent)
+        .Property("PlotStateComponent", &PlotDynamicEntity::Get<PlotStateComponent>)
         .Method("setObjectShowId", &PlotDynamicEntity::setObjectShowId);
 }
 

@@ -22,7 +22,6 @@ public:
     int GetShowId() const;
     int GetNpcType() const;  ///< a SceneDynamicObjectType; 0 without a row
     std::string GetName() const override;
-    PlotStateComponent* GetPlotStateComponent() const { return m_PlotStateComponent; }
 
 protected:
     /// The functions of a row's answers whose parameter is the key of another row.
@@ -40,7 +39,6 @@ private:
 
     const SceneDynamicObjectCVO* m_CVO = nullptr;
     const DynamicObjectShowCVO* m_DynamicObjectShowCVO = nullptr;
-    PlotStateComponent* m_PlotStateComponent = nullptr;
 };
 
 /// One who only appears in a story. It has a look, but no row of its own.
@@ -54,14 +52,12 @@ public:
 
     int GetShowId() const { return m_ShowId; }
     std::string GetName() const override;
-    PlotStateComponent* GetPlotStateComponent() const { return m_PlotStateComponent; }
 
 private:
     void OnInitComponents() override;
 
     int m_ShowId = 0;
     const DynamicObjectShowCVO* m_DynamicObjectShowCVO = nullptr;
-    PlotStateComponent* m_PlotStateComponent = nullptr;
 };
 
 }  // namespace halcyon

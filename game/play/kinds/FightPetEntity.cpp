@@ -22,11 +22,11 @@
 namespace halcyon {
 
 void FightPetEntity::OnInitComponents() {
-    m_DisplayComponent = Add<PetDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    m_SkillComponent = Add<ActorSkillComponent>(ComponentDefine::ActorSkillComponent);
-    m_BuffComponent = Add<BuffComponent>(ComponentDefine::BuffComponent);
-    m_TitleComponent = Add<PetTitleComponent>(ComponentDefine::TitleComponent);
+    Add<PetDisplayComponent>();
+    Add<ActorStateComponent>();
+    Add<ActorSkillComponent>();
+    Add<BuffComponent>();
+    Add<PetTitleComponent>();
 }
 
 void FightPetEntity::initWithSummary(const api::scene::AOIPetSummary& summary) {
@@ -36,13 +36,13 @@ void FightPetEntity::initWithSummary(const api::scene::AOIPetSummary& summary) {
     m_BaseLevel = summary.level();
     m_PetCVO = GetTable<PetCTable>().getByID(m_StaticId);
     Need(m_PetCVO, "the pet's row");
-    static_cast<PetDisplayComponent*>(m_DisplayComponent)->InitDisplay(m_StaticId);
+    Get<PetDisplayComponent>()->InitDisplay(m_StaticId);
     updateWithSummary(summary);
 }
 
 void FightPetEntity::updateWithSummary(const api::scene::AOIPetSummary& summary) {
     m_BaseLevel = summary.level();
-    m_TitleComponent->UpdateInfo();
+    Get<TitleComponent>()->UpdateInfo();
     ChangeInteract(summary.interactid(), EntityId(summary.interacttargetid()));
 }
 
@@ -50,8 +50,7 @@ void FightPetEntity::ChangeInteract(int interactId, EntityId targetId) {
     if (std::exchange(m_InteractId, interactId) == interactId) return;
     const auto findTarget = [&] {
         return m_InteractTargetId && EntityAPI::IsMaster(m_MasterId)
-                   ? EntityAPI::FindComponent<BeingInteractedComponent>(
-                         m_InteractTargetId, ComponentDefine::BeingInteractedComponent)
+                   ? EntityAPI::FindComponent<BeingInteractedComponent>(m_InteractTargetId)
                    : nullptr;
     };
     if (interactId < 1) {

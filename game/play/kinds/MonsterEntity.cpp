@@ -26,14 +26,14 @@ enum : int { kFirstBoss = 2, kLastBoss = 4, kUntitled = 7, kUntitledAndUnbuffed 
 }  // namespace
 
 void MonsterEntity::OnInitComponents() {
-    m_DisplayComponent = Add<MonsterDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    m_TitleComponent = Add<MonsterTitleComponent>(ComponentDefine::TitleComponent);
-    m_SkillComponent = Add<ActorSkillComponent>(ComponentDefine::ActorSkillComponent);
-    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
-    Add<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent);
-    m_BuffComponent = Add<BuffComponent>(ComponentDefine::BuffComponent);
-    Add<CapturePetComponent>(ComponentDefine::CapturePetComponent);
+    Add<MonsterDisplayComponent>();
+    Add<ActorStateComponent>();
+    Add<MonsterTitleComponent>();
+    Add<ActorSkillComponent>();
+    Add<AudioComponent>();
+    Add<MonsterActionAudioComponent>();
+    Add<BuffComponent>();
+    Add<CapturePetComponent>();
 }
 
 void MonsterEntity::initMonsterSummary(const api::scene::AOINpcSummary& summary) {
@@ -44,15 +44,14 @@ void MonsterEntity::initMonsterSummary(const api::scene::AOINpcSummary& summary)
     m_BaseLevel = int(summary.level());
     const FightObjectCVO& row = Need(m_CVO, "the monster's row");
 
-    static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->initDisplay();
+    Get<MonsterDisplayComponent>()->initDisplay();
     if (row.ObjectType == kUntitled || row.ObjectType == kUntitledAndUnbuffed)
-        m_TitleComponent->SetEnabled(false);
+        Get<TitleComponent>()->SetEnabled(false);
     else
-        m_TitleComponent->UpdateInfo();
-    if (auto* sounds = GetComponent<MonsterActionAudioComponent>(ComponentDefine::ActionAudioComponent))
-        sounds->InitWithMonsterConfig(&row);
-    if (row.ObjectType == kUntitledAndUnbuffed) m_BuffComponent->SetEnabled(false);
-    if (CapturePetComponent* capture = GetCapturePetComponent())
+        Get<TitleComponent>()->UpdateInfo();
+    if (auto* sounds = Get<MonsterActionAudioComponent>()) sounds->InitWithMonsterConfig(&row);
+    if (row.ObjectType == kUntitledAndUnbuffed) Get<BuffComponent>()->SetEnabled(false);
+    if (CapturePetComponent* capture = Get<CapturePetComponent>())
         row.petId == -1 ? capture->SetEnabled(false) : capture->InitWithMonsterStaticID(m_StaticId);
     ChangeState(EntityStateName::IdleState);
 }
@@ -72,12 +71,8 @@ bool MonsterEntity::IsBoss() const {
     return GetObjectType() >= kFirstBoss && GetObjectType() <= kLastBoss;
 }
 
-CapturePetComponent* MonsterEntity::GetCapturePetComponent() const {
-    return GetComponent<CapturePetComponent>(ComponentDefine::CapturePetComponent);
-}
-
 void MonsterEntity::CapturingSuccessToRemove() {
-    static_cast<MonsterDisplayComponent*>(m_DisplayComponent)->CapturingSuccess();
+    Get<MonsterDisplayComponent>()->CapturingSuccess();
 }
 
 HALCYON_DESCRIBE(MonsterEntity) {
@@ -88,7 +83,7 @@ HALCYON_DESCRIBE(MonsterEntity) {
         .Method("IsCapturing", &MonsterEntity::IsCapturing)
         .Method("GetCapturingRoleName", &MonsterEntity::GetCapturingRoleName)
         .Method("CapturingSuccessToRemove", &MonsterEntity::CapturingSuccessToRemove)
-        .Property("capturePetComponent", &MonsterEntity::GetCapturePetComponent);
+        .Property("capturePetComponent", &MonsterEntity::Get<CapturePetComponent>);
 }
 
 }  // namespace halcyon

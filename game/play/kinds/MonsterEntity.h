@@ -23,7 +23,6 @@ public:
     bool IsCapturing() const { return m_capturePetRoleId != 0; }
     const std::string& GetCapturingRoleName() const { return m_capturePetRoleName; }
     void CapturingSuccessToRemove();
-    CapturePetComponent* GetCapturePetComponent() const;
 
 private:
     void OnInitComponents() override;

@@ -26,49 +26,48 @@
 namespace halcyon {
 
 void PlayerRoleEntity::OnInitComponents() {
-    m_DisplayComponent = Add<ActorDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_AutoPathComponent = Add<AutoPathComponent>(ComponentDefine::AutoPathComponent);
-    m_MasterMoveComponent = Add<MasterMoveComponent>(ComponentDefine::MasterMoveComponent);
-    m_BuffComponent = Add<BuffComponent>(ComponentDefine::BuffComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    m_SkillComponent = Add<ActorSkillComponent>(ComponentDefine::ActorSkillComponent);
-    m_SkillIndicatorComponent = Add<SkillIndicatorComponent>(ComponentDefine::SkillIndicatorComponent);
-    m_TitleComponent = Add<ActorTitleComponent>(ComponentDefine::TitleComponent);
-    m_HeadUIComponent = Add<HeadUIComponent>(ComponentDefine::HeadUIComponent);
-    m_ActorInteractableComponent =
-        Add<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent);
-    Add<DialogBubbleComponent>(ComponentDefine::DialogBubbleComponent);
-    Add<RideComponent>(ComponentDefine::RideComponent);
-    m_FollowComponent = Add<FollowComponent>(ComponentDefine::FollowMasterComponent);
-    m_LockTargetComponent = Add<LockTargetComponent>(ComponentDefine::LockTargetComponent);
-    m_EmotionComponent = Add<EmotionComponent>(ComponentDefine::EmotionComponent);
-    Add<PlotStateComponent>(ComponentDefine::PlotStateComponent);
-    Add<MountComponent>(ComponentDefine::MountComponent);
-    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
-    Add<PlayerActionAudioComponent>(ComponentDefine::ActionAudioComponent);
+    Add<ActorDisplayComponent>();
+    Add<AutoPathComponent>();
+    Add<MasterMoveComponent>();
+    Add<BuffComponent>();
+    Add<ActorStateComponent>();
+    Add<ActorSkillComponent>();
+    Add<SkillIndicatorComponent>();
+    Add<ActorTitleComponent>();
+    Add<HeadUIComponent>();
+    Add<ActorInteractableComponent>();
+    Add<DialogBubbleComponent>();
+    Add<RideComponent>();
+    Add<FollowComponent>();
+    Add<LockTargetComponent>();
+    Add<EmotionComponent>();
+    Add<PlotStateComponent>();
+    Add<MountComponent>();
+    Add<AudioComponent>();
+    Add<PlayerActionAudioComponent>();
 
-    m_DisplayComponent->IsCameraFollow = true;
-    m_AoiComponent->ScanWithCamera(true);
+    Get<DisplayComponent>()->IsCameraFollow = true;
+    Get<AOIComponent>()->ScanWithCamera(true);
 }
 
 void PlayerRoleEntity::OnInitEntity() {
-    m_MoveComponent->SetSyncServerMoveData(false);
+    Get<MoveComponent>()->SetSyncServerMoveData(false);
 }
 
 void PlayerRoleEntity::ShowIndicator(int skillId) {
-    m_SkillIndicatorComponent->ShowIndicator(skillId);
+    Get<SkillIndicatorComponent>()->ShowIndicator(skillId);
 }
 
 void PlayerRoleEntity::SetIndicatorDirectionOrAim(Vector2 direction, bool worldSpace) {
-    m_SkillIndicatorComponent->SetDirectionOrAim(direction, worldSpace, false);
+    Get<SkillIndicatorComponent>()->SetDirectionOrAim(direction, worldSpace, false);
 }
 
 void PlayerRoleEntity::IndicatorEnabled(bool isValid) {
-    m_SkillIndicatorComponent->SetEffective(isValid);
+    Get<SkillIndicatorComponent>()->SetEffective(isValid);
 }
 
 void PlayerRoleEntity::HideIndicator() {
-    m_SkillIndicatorComponent->HideIndicator();
+    Get<SkillIndicatorComponent>()->HideIndicator();
 }
 
 HALCYON_DESCRIBE(PlayerRoleEntity) {
@@ -77,11 +76,11 @@ HALCYON_DESCRIBE(PlayerRoleEntity) {
         .Method("SetIndicatorDirectionOrAim", &PlayerRoleEntity::SetIndicatorDirectionOrAim, false)
         .Method("IndicatorEnabled", &PlayerRoleEntity::IndicatorEnabled)
         .Method("HideIndicator", &PlayerRoleEntity::HideIndicator)
-        .Property("skillIndicatorComponent", &PlayerRoleEntity::GetSkillIndicatorComponent)
-        .Property("masterMoveComponent", &PlayerRoleEntity::GetMasterMoveComponent)
-        .Property("lockTargetComponent", &PlayerRoleEntity::GetLockTargetComponent)
-        .Property("followComponent", &PlayerRoleEntity::GetFollowComponent);
-    type.Property("actorInteractableComponent", &PlayerRoleEntity::GetActorInteractableComponent);
+        .Property("skillIndicatorComponent", &PlayerRoleEntity::Get<SkillIndicatorComponent>)
+        .Property("masterMoveComponent", &PlayerRoleEntity::Get<MasterMoveComponent>)
+        .Property("lockTargetComponent", &PlayerRoleEntity::Get<LockTargetComponent>)
+        .Property("followComponent", &PlayerRoleEntity::Get<FollowComponent>);
+    type.Property("actorInteractableComponent", &PlayerRoleEntity::Get<ActorInteractableComponent>);
 }
 
 }  // namespace halcyon

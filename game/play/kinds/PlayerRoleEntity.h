@@ -19,21 +19,9 @@ public:
     void IndicatorEnabled(bool isValid);
     void HideIndicator();
 
-    SkillIndicatorComponent* GetSkillIndicatorComponent() const { return m_SkillIndicatorComponent; }
-    MasterMoveComponent* GetMasterMoveComponent() const { return m_MasterMoveComponent; }
-    FollowComponent* GetFollowComponent() const { return m_FollowComponent; }
-    LockTargetComponent* GetLockTargetComponent() const { return m_LockTargetComponent; }
-    ActorInteractableComponent* GetActorInteractableComponent() const { return m_ActorInteractableComponent; }
-
 private:
     void OnInitComponents() override;
     void OnInitEntity() override;
-
-    SkillIndicatorComponent* m_SkillIndicatorComponent = nullptr;
-    MasterMoveComponent* m_MasterMoveComponent = nullptr;
-    FollowComponent* m_FollowComponent = nullptr;
-    LockTargetComponent* m_LockTargetComponent = nullptr;
-    ActorInteractableComponent* m_ActorInteractableComponent = nullptr;
 };
 
 }  // namespace halcyon

@@ -22,7 +22,7 @@ void RoleEntity::initRoleSummary(const api::scene::AOIRoleSummary& summary) {
 }
 
 void RoleEntity::UpdateBaseLevel(int level) {
-    if (m_BaseLevel > 0 && m_BaseLevel < level && m_DisplayComponent->IsShow()) {
+    if (m_BaseLevel > 0 && m_BaseLevel < level && Get<DisplayComponent>()->IsShow()) {
         EntityAPI::PlayEffect(this, "Effect/CommonEffect/VFX_baseLevelUp.prefab", true);
         AudioFacade::PlaySoundAtPosition("systemAudio_000025", GetDisplayPosition());
     }

@@ -23,48 +23,47 @@ namespace halcyon {
 // ---- Collectables -----------------------------------------------------------------------------------------
 
 void CollectionEntity::OnInitComponents() {
-    m_DisplayComponent = Add<CollectionDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    m_RangeTriggerComponent = Add<RangeTriggerComponent>(ComponentDefine::RangeTriggerComponent);
-    Add<DynamicInteractableComponent>(ComponentDefine::DynamicInteractableComponent);
-    m_TitleComponent = Add<NpcTitleComponent>(ComponentDefine::TitleComponent);
-    m_CollectionComponent = Add<CollectionComponent>(ComponentDefine::CollectionComponent);
-    Add<NpcStateComponent>(ComponentDefine::NpcStateComponent);
-    m_HeadUIComponent = Add<HeadUIComponent>(ComponentDefine::HeadUIComponent);
-    Add<BeingInteractedComponent>(ComponentDefine::BeingInteractedComponent);
+    Add<CollectionDisplayComponent>();
+    Add<ActorStateComponent>();
+    Add<RangeTriggerComponent>();
+    Add<DynamicInteractableComponent>();
+    Add<NpcTitleComponent>();
+    Add<CollectionComponent>();
+    Add<NpcStateComponent>();
+    Add<HeadUIComponent>();
+    Add<BeingInteractedComponent>();
 }
 
 void CollectionEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
-    static_cast<CollectionDisplayComponent*>(m_DisplayComponent)->SetObjectShowId(row.ShowId);
+    Get<CollectionDisplayComponent>()->SetObjectShowId(row.ShowId);
     InitRangeTrigger(row);
-    static_cast<NpcTitleComponent*>(m_TitleComponent)->UpdateObjectShowId(row.ShowId);
-    if (const auto dig = FindAnswer(Answer::WildDig)) m_CollectionComponent->SetWildDigId(*dig);
+    Get<NpcTitleComponent>()->UpdateObjectShowId(row.ShowId);
+    if (const auto dig = FindAnswer(Answer::WildDig)) Get<CollectionComponent>()->SetWildDigId(*dig);
     ChangeState(EntityStateName::IdleState);
 }
 
 void CollectionEntity::initWithSummary(const api::scene::AOIWildDigSummary& summary) {
     setDynamicObjectId(summary.dynamic_object_id());
-    m_CollectionComponent->SetData(summary);
+    Get<CollectionComponent>()->SetData(summary);
 }
 
 void CollectionEntity::PrepareToRemove() {
-    if (GetRow() && GetRow()->IsDelayDisappear)
-        static_cast<CollectionDisplayComponent*>(m_DisplayComponent)->DelayToRemove();
+    if (GetRow() && GetRow()->IsDelayDisappear) Get<CollectionDisplayComponent>()->DelayToRemove();
 }
 
 // ---- Objects of common state ------------------------------------------------------------------------------
 
 void CommonStateNPCEntity::OnInitComponents() {
-    m_DisplayComponent = Add<CommonStateDisplayComponent>(ComponentDefine::DisplayComponent);
-    Add<DynamicInteractableComponent>(ComponentDefine::DynamicInteractableComponent);
-    m_RangeTriggerComponent = Add<RangeTriggerComponent>(ComponentDefine::RangeTriggerComponent);
-    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
-    m_NpcStateComponent = Add<NpcStateComponent>(ComponentDefine::NpcStateComponent);
-    Add<BeingInteractedComponent>(ComponentDefine::BeingInteractedComponent);
+    Add<CommonStateDisplayComponent>();
+    Add<DynamicInteractableComponent>();
+    Add<RangeTriggerComponent>();
+    Add<AudioComponent>();
+    Add<NpcStateComponent>();
+    Add<BeingInteractedComponent>();
 }
 
 void CommonStateNPCEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
-    static_cast<CommonStateDisplayComponent*>(m_DisplayComponent)->SetObjectShowId(row.ShowId);
+    Get<CommonStateDisplayComponent>()->SetObjectShowId(row.ShowId);
     InitRangeTrigger(row);
 }
 
@@ -80,32 +79,32 @@ void CommonStateNPCEntity::updateWithSummary(const api::scene::AOICommonStateSum
         if (own == ofPlayers.end()) return;
         state = own->second;
     }
-    m_NpcStateComponent->SetState(state);
+    Get<NpcStateComponent>()->SetState(state);
     upDateRangeTrigger(state);
 }
 
 void CommonStateNPCEntity::upDateRangeTrigger(int state) {
     if (state < 1) return;
     if (const auto offers = Module<InteractiveModule>()) offers->TriggerLeave(*this);
-    m_RangeTriggerComponent->SetRange(0, 0);
+    Get<RangeTriggerComponent>()->SetRange(0, 0);
 }
 
 // ---- Protected buildings ----------------------------------------------------------------------------------
 
 void BuildingNpcEntity::OnInitComponents() {
-    m_DisplayComponent = Add<BuildingNpcDisplayComponent>(ComponentDefine::DisplayComponent);
-    Add<NpcStateComponent>(ComponentDefine::NpcStateComponent);
-    m_TitleComponent = Add<BuildingNpcTitleComponent>(ComponentDefine::TitleComponent);
-    m_HeadUIComponent = Add<HeadUIComponent>(ComponentDefine::HeadUIComponent);
-    m_RangeTriggerComponent = Add<RangeTriggerComponent>(ComponentDefine::RangeTriggerComponent);
-    Add<DynamicInteractableComponent>(ComponentDefine::DynamicInteractableComponent);
-    m_StateComponent = Add<ActorStateComponent>(ComponentDefine::ActorStateComponent);
-    Add<BeingInteractedComponent>(ComponentDefine::BeingInteractedComponent);
+    Add<BuildingNpcDisplayComponent>();
+    Add<NpcStateComponent>();
+    Add<BuildingNpcTitleComponent>();
+    Add<HeadUIComponent>();
+    Add<RangeTriggerComponent>();
+    Add<DynamicInteractableComponent>();
+    Add<ActorStateComponent>();
+    Add<BeingInteractedComponent>();
 }
 
 void BuildingNpcEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
-    static_cast<BuildingNpcDisplayComponent*>(m_DisplayComponent)->SetObjectShowId(row.ShowId);
-    m_RangeTriggerComponent->SetRange(row.BehaviorRadius, row.AnswerRadius);
+    Get<BuildingNpcDisplayComponent>()->SetObjectShowId(row.ShowId);
+    Get<RangeTriggerComponent>()->SetRange(row.BehaviorRadius, row.AnswerRadius);
     ChangeState(EntityStateName::IdleState);
 }
 
@@ -116,13 +115,13 @@ void BuildingNpcEntity::initWithSummary(const api::scene::AOIProtectedBuildingSu
 // ---- Railways ---------------------------------------------------------------------------------------------
 
 void RailwayNpcEntity::OnInitComponents() {
-    m_DisplayComponent = Add<CommonStateDisplayComponent>(ComponentDefine::DisplayComponent);
-    Add<NpcStateComponent>(ComponentDefine::NpcStateComponent);
-    Add<BeingInteractedComponent>(ComponentDefine::BeingInteractedComponent);
+    Add<CommonStateDisplayComponent>();
+    Add<NpcStateComponent>();
+    Add<BeingInteractedComponent>();
 }
 
 void RailwayNpcEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
-    static_cast<CommonStateDisplayComponent*>(m_DisplayComponent)->SetObjectShowId(row.ShowId);
+    Get<CommonStateDisplayComponent>()->SetObjectShowId(row.ShowId);
 }
 
 void RailwayNpcEntity::initWithSummary(const api::scene::AOIRailwaySummary& summary) {
@@ -131,7 +130,7 @@ void RailwayNpcEntity::initWithSummary(const api::scene::AOIRailwaySummary& summ
 }
 
 void RailwayNpcEntity::updateWithSummary(const api::scene::AOIRailwaySummary& summary) {
-    static_cast<CommonStateDisplayComponent*>(m_DisplayComponent)->SetObjectState(summary.state());
+    Get<CommonStateDisplayComponent>()->SetObjectState(summary.state());
 }
 
 HALCYON_DESCRIBE(CollectionEntity) {

@@ -14,14 +14,11 @@ public:
     using Super::Super;
 
     void initWithSummary(const api::scene::AOIWildDigSummary& summary);
-    CollectionComponent* GetCollectionComponent() const { return m_CollectionComponent; }
     void PrepareToRemove();  ///< where the row says so, its model stays for the last transition
 
 private:
     void OnInitComponents() override;
     void initComponentConfig(const SceneDynamicObjectCVO& row) override;
-
-    CollectionComponent* m_CollectionComponent = nullptr;
 };
 
 /// A chest, a lever: it has a state for everybody, or one for each player. From state 1 on it is used up.
@@ -38,8 +35,6 @@ public:
 private:
     void OnInitComponents() override;
     void initComponentConfig(const SceneDynamicObjectCVO& row) override;
-
-    NpcStateComponent* m_NpcStateComponent = nullptr;
 };
 
 /// A building that players defend. It looks as its hit points are.

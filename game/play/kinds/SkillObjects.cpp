@@ -14,22 +14,23 @@
 namespace halcyon {
 
 void TrapGameEntity::OnInitComponents() {
-    m_DisplayComponent = Add<TrapDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
+    Add<TrapDisplayComponent>();
+    Add<AudioComponent>();
 }
 
 void SkillObjectEntity::OnInitComponents() {
-    m_DisplayComponent = Add<TriggerDisplayComponent>(ComponentDefine::DisplayComponent);
-    m_AudioComponent = Add<AudioComponent>(ComponentDefine::AudioComponent);
+    Add<TriggerDisplayComponent>();
+    Add<AudioComponent>();
 }
 
 void SkillObjectEntity::SetCaster(EntityId caster) {
     m_MasterId = caster;
-    m_DisplayComponent->SetVisibleBySetting(EntityAPI::IsShowEffectBySetting(EntityAPI::GetEntity(caster)));
+    Get<DisplayComponent>()->SetVisibleBySetting(
+        EntityAPI::IsShowEffectBySetting(EntityAPI::GetEntity(caster)));
 }
 
 void SkillObjectEntity::SetAddShowId(int addShowId) {
-    static_cast<TriggerDisplayComponent*>(m_DisplayComponent)->SetAddShowId(addShowId);
+    Get<TriggerDisplayComponent>()->SetAddShowId(addShowId);
 }
 
 void TriggerGameEntity::initTriggerSummary(const api::scene::AOITriggerSummary& summary) {
@@ -43,14 +44,14 @@ void BulletGameEntity::initWithSummary(const api::scene::AOIBulletSummary& summa
 }
 
 void ObstacleWallEntity::OnInitComponents() {
-    m_WallComponent = Add<ObstacleWallComponent>(ComponentDefine::ObstacleWallComponent);
+    Add<ObstacleWallComponent>();
     Super::OnInitComponents();
 }
 
 void ObstacleWallEntity::initWithSummary(const api::scene::AOICircleWallSummary& summary) {
     const SkillAddShowCVO* row = GetTable<SkillAddShowCTable>().getByID(summary.add_show_id());
     if (!row) return;
-    m_WallComponent->SetData(float(row->AddParameter[0]) * 0.01f, row->AddParameter[1]);
+    Get<ObstacleWallComponent>()->SetData(float(row->AddParameter[0]) * 0.01f, row->AddParameter[1]);
     SetAddShowId(summary.add_show_id());
 }
 

@@ -57,8 +57,6 @@ public:
 
 private:
     void OnInitComponents() override;
-
-    ObstacleWallComponent* m_WallComponent = nullptr;
 };
 
 /// Only a place and hit points, for scripts to build on.

@@ -77,7 +77,7 @@ void ActorDisplayComponent::OnTick(float) {
         m_ServerMarker = SceneObject::New("ServerPosition")->GetTransform();
         m_ServerMarker->GetObject()->AddComponent<MeshRenderer>()->SetMesh(Mesh::Cube());
     }
-    m_ServerMarker->SetPosition(GetEntity().GetMoveComponent()->GetServerPosition() +
+    m_ServerMarker->SetPosition(GetEntity().Get<MoveComponent>()->GetServerPosition() +
                                 Vector3(0, GetPosition().y, 0));
 }
 
@@ -186,14 +186,14 @@ void ActorDisplayComponent::OnLoadComplete() {
 
 void ActorDisplayComponent::resumeCurrentAnimation() {
     if (IsRelease()) return;
-    const ActorStateComponent* states = GetEntity().GetStateComponent();
-    const auto* ride = GetEntity().GetComponent<RideComponent>(ComponentDefine::RideComponent);
+    const ActorStateComponent* states = GetEntity().Get<ActorStateComponent>();
+    const auto* ride = GetEntity().Get<RideComponent>();
     if (states && states->IsDead())
         PlayAnimationWeak(MotionAnim::getDead(GetDisplayJobBranch()), false);
     else if (ride && !TableUtil::isEmptyString(ride->GetLoopName()))
         PlayAnimationWeak(ride->GetLoopName(), true);
     else
-        PlayAnimationWeak(GetEntity().GetMoveComponent()->IsMoving() ? GetRunName() : GetIdleName(), true);
+        PlayAnimationWeak(GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetIdleName(), true);
 }
 
 AvatarSkinData* ActorDisplayComponent::getSkinData() const {
@@ -295,7 +295,7 @@ void ActorDisplayComponent::TryChangeFaceTo(Vector3 direction) {
 }
 
 void ActorDisplayComponent::CheckRunBackwards(Vector3 direction) {
-    if (ActorStateComponent* states = IsRelease() ? nullptr : GetEntity().GetStateComponent())
+    if (ActorStateComponent* states = IsRelease() ? nullptr : GetEntity().Get<ActorStateComponent>())
         states->SetRunBackwords(direction.x, direction.z);
 }
 

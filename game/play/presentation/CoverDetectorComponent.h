@@ -13,7 +13,7 @@ namespace halcyon {
 /// A cover is a box on the layer TransparentCtrl. All below the box's parent fades, and the child "Effect" of
 /// that parent is switched off; a box that is tagged as a hall opens the view into its house instead.
 class CoverDetectorComponent final : public AbstractEntityComponent, public IMoveObserver {
-    HALCYON_CLASS(CoverDetectorComponent, AbstractEntityComponent)
+    HALCYON_PART(CoverDetectorComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -12,26 +12,26 @@ static constexpr float kKnockedUpHeight = 2.5f;
 static constexpr float kStealthAlpha = 0.3f;  // as friends see it
 
 void DisplayComponent::OnEntityFreezeChange() {
-    const BuffComponent* buffs = GetEntity().GetBuffComponent();
-    const ActorStateComponent* states = GetEntity().GetStateComponent();
+    const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
+    const ActorStateComponent* states = GetEntity().Get<ActorStateComponent>();
     if (!buffs || !m_Actor || (states && states->IsDead())) return;
     buffs->isFreeze() ? m_Actor->PauseAnimation() : m_Actor->ContinueAnimation();
 }
 
 void DisplayComponent::OnEntityHitFlyChange() {
-    if (const BuffComponent* buffs = GetEntity().GetBuffComponent())
-        GetEntity().GetMoveComponent()->FlyToHeight(buffs->isHitFly() ? kKnockedUpHeight : 0);
+    if (const BuffComponent* buffs = GetEntity().Get<BuffComponent>())
+        GetEntity().Get<MoveComponent>()->FlyToHeight(buffs->isHitFly() ? kKnockedUpHeight : 0);
 }
 
 void DisplayComponent::OnEntityVolumeChange() {
-    const BuffComponent* buffs = GetEntity().GetBuffComponent();
+    const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
     m_VolumeBigScale = buffs && buffs->GetVolumeBigBuffId() ? buffs->getBuffVolume() : 1;
     ApplyScale();
     updateVolumeAttackRange();
 }
 
 void DisplayComponent::OnEntityStealthChange() {
-    const BuffComponent* buffs = GetEntity().GetBuffComponent();
+    const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
     if (!buffs) return;
     const bool isHidden = buffs->isStealth() && !Entities().isFriendEntity(GetEntity());
     if (!isHidden) {
@@ -42,7 +42,7 @@ void DisplayComponent::OnEntityStealthChange() {
 }
 
 void DisplayComponent::OnEntityDarkChange() {
-    const BuffComponent* buffs = GetEntity().GetBuffComponent();
+    const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
     if (!buffs || m_HasEnded) return;
     if (!m_Darkness) {
         m_Darkness = ResFacade::LoadGameObjectByPath("UI/Prefab/battle/effect_blackScreen.prefab");

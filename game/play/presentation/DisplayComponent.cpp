@@ -154,7 +154,7 @@ void DisplayComponent::Hide() {
 }
 
 void DisplayComponent::UpdateTitleVisible() {
-    TitleComponent* title = FindEntity() ? GetEntity().GetTitleComponent() : nullptr;
+    TitleComponent* title = FindEntity() ? GetEntity().Get<TitleComponent>() : nullptr;
     if (title) title->SetVisibleByActor(IsShowTitle());
 }
 
@@ -189,7 +189,7 @@ void DisplayComponent::OnHit() {
 }
 
 int DisplayComponent::PlaySound(const std::string& name, bool loop) {
-    AudioComponent* audio = FindEntity() ? GetEntity().GetAudioComponent() : nullptr;
+    AudioComponent* audio = FindEntity() ? GetEntity().Get<AudioComponent>() : nullptr;
     return audio && !TableUtil::isEmptyString(name) ? audio->PlaySound(name, loop) : -1;
 }
 
@@ -268,15 +268,15 @@ Vector3 DisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
 
 void DisplayComponent::MountOn(int mountId) {
     if (m_HasEnded) return;
-    m_Mount->MountOn(m_Actor.Get(), mountId, GetEntity().GetMoveComponent()->IsMoving());
+    m_Mount->MountOn(m_Actor.Get(), mountId, GetEntity().Get<MoveComponent>()->IsMoving());
     m_Mount->ChangeAlpha(m_Alpha);
-    if (ActorStateComponent* states = GetEntity().GetStateComponent()) states->OnUpdateMoveStatus();
+    if (ActorStateComponent* states = GetEntity().Get<ActorStateComponent>()) states->OnUpdateMoveStatus();
 }
 
 void DisplayComponent::MountOff() {
     if (m_HasEnded) return;
     m_Mount->MountOff();
-    if (ActorStateComponent* states = GetEntity().GetStateComponent()) states->OnUpdateMoveStatus();
+    if (ActorStateComponent* states = GetEntity().Get<ActorStateComponent>()) states->OnUpdateMoveStatus();
 }
 
 bool DisplayComponent::IsMounting() const {

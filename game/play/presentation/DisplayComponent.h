@@ -18,7 +18,7 @@ class RotateAnimation;
 /// Without an actor, and so after the release, it takes every call harmlessly. A display has an end of its
 /// own: it may go before its entity does, or linger after it for a last show.
 class DisplayComponent : public AbstractEntityComponent, public IMoveObserver, public IBuffStatusObserver {
-    HALCYON_CLASS(DisplayComponent, AbstractEntityComponent)
+    HALCYON_PART(DisplayComponent, AbstractEntityComponent)
 public:
     using Completion = Callback<void()>;
 

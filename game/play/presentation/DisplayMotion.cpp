@@ -20,11 +20,11 @@ static constexpr float kUnknownAnimationSeconds = 0.5f;
 // ---- Movement ----
 
 void DisplayComponent::OnStartMove() {
-    if (ActorStateComponent* states = GetEntity().GetStateComponent()) states->OnStartMove();
+    if (ActorStateComponent* states = GetEntity().Get<ActorStateComponent>()) states->OnStartMove();
 }
 
 void DisplayComponent::OnEndMove() {
-    if (ActorStateComponent* states = GetEntity().GetStateComponent()) states->OnEndMove();
+    if (ActorStateComponent* states = GetEntity().Get<ActorStateComponent>()) states->OnEndMove();
 }
 
 void DisplayComponent::OnMoving() {
@@ -44,7 +44,7 @@ void DisplayComponent::UpdatePosition(Vector3 position) {
     const Ref<Actor> actor = m_Actor.Get();
     if (!actor || !m_IsSyncDisplay) return;
     actor->SetPosition(position);
-    const float height = GetEntity().GetMoveComponent()->GetFlyHeight();
+    const float height = GetEntity().Get<MoveComponent>()->GetFlyHeight();
     IsMounting() ? m_Mount->SetFlyHeight(height) : actor->SetFlyHeight(height);
 }
 
@@ -52,9 +52,9 @@ void DisplayComponent::UpdatePosition(Vector3 position) {
 
 void DisplayComponent::TryChangeFaceTo(Vector3 direction) {
     const GameEntity& entity = GetEntity();
-    const ActorSkillComponent* skills = entity.GetSkillComponent();
-    if (skills && skills->IsLockDirection() && entity.GetMoveComponent()->IsChangeDirByMove())
-        return entity.GetStateComponent()->SetRunBackwords(direction.x, direction.z);
+    const ActorSkillComponent* skills = entity.Get<ActorSkillComponent>();
+    if (skills && skills->IsLockDirection() && entity.Get<MoveComponent>()->IsChangeDirByMove())
+        return entity.Get<ActorStateComponent>()->SetRunBackwords(direction.x, direction.z);
     ChangeFaceTo(direction);
     if (m_IsAnimationBackwards) SetActionBackwards(false);
 }

@@ -42,7 +42,7 @@ void EffectDisplayComponent::StartLoopSound() {
 
 void EffectDisplayComponent::StopLoopSound() {
     const int sound = std::exchange(m_LoopSound, -1);
-    if (sound != -1 && FindEntity()) GetEntity().GetAudioComponent()->StopSound(sound);
+    if (sound != -1 && FindEntity()) GetEntity().Get<AudioComponent>()->StopSound(sound);
 }
 
 HALCYON_DESCRIBE(EffectDisplayComponent) {

@@ -38,8 +38,7 @@ void NpcDisplayComponent::SetNpcShowId(int showId) {
 std::string NpcDisplayComponent::GetIdleName() const {
     DynamicEntity* object = IsRelease() ? nullptr : GetEntity().As<DynamicEntity>();
     if (object && object->GetNpcType() == SceneDynamicObjectType::AirWall)
-        if (auto* wall = object->GetComponent<AirwWallComponent>(ComponentDefine::AirwWallComponent))
-            return wall->GetIdleName();
+        if (auto* wall = object->Get<AirwWallComponent>()) return wall->GetIdleName();
     return Super::GetIdleName();
 }
 

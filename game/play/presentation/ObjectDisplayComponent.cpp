@@ -15,8 +15,8 @@
 namespace halcyon {
 
 void ObjectDisplayComponent::OnAdd() {
-    m_States = GetEntity().GetComponent<NpcStateComponent>(ComponentDefine::NpcStateComponent);
-    m_Story = GetEntity().GetComponent<PlotStateComponent>(ComponentDefine::PlotStateComponent);
+    m_States = GetEntity().Get<NpcStateComponent>();
+    m_Story = GetEntity().Get<PlotStateComponent>();
 }
 
 Ref<Transform> ObjectDisplayComponent::getRoot() const {

@@ -168,7 +168,7 @@ void BuildingNpcDisplayComponent::SetObjectShowId(int showId) {
 }
 
 void BuildingNpcDisplayComponent::OnHPChange() {
-    const HPComponent& points = *GetEntity().GetHpComponent();
+    const HPComponent& points = *GetEntity().Get<HPComponent>();
     if (points.GetMaxHp() <= 0 || !HasStages()) return;
     const float share = float(points.GetHp()) / float(points.GetMaxHp());
     ChangeStage(share >= kWholeShare ? m_Row->StateNum : GetStageOf(share, m_Row->StateNum));

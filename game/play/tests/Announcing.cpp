@@ -38,14 +38,14 @@ TEST_F(Announcing, TellsOfEachChangeOnce) {
     role.getBuffStatusSubject()->AddObserver(*listener);
     role.getPropSubject()->AddObserver(*listener);
     role.getMoveSubject()->AddObserver(*listener);
-    role.GetHpComponent()->SetHp(1, 2);
-    role.GetHpComponent()->SetSp(1, 2);
+    role.Get<HPComponent>()->SetHp(1, 2);
+    role.Get<HPComponent>()->SetSp(1, 2);
     EXPECT_EQ(listener->Take(), "max hp sp ");
 
-    role.GetMoveComponent()->InitMoveData({}, {}, 1);
-    role.GetMoveComponent()->MoveRelative({9, 0, 0});
+    role.Get<MoveComponent>()->InitMoveData({}, {}, 1);
+    role.Get<MoveComponent>()->MoveRelative({9, 0, 0});
     Frames();
-    BuffComponent& buffs = *role.GetBuffComponent();
+    BuffComponent& buffs = *role.Get<BuffComponent>();
     std::uint64_t id = 0;
     for (const int elementId : {921, 920, 919, 911, 908, 907, 907, 904, 902, 901, 901}) {
         api::scene::SkillElement element;
@@ -62,7 +62,7 @@ class Wandering : public PlayTest {};
 
 TEST_F(Wandering, GoesEachWayInTurn) {
     GameEntity& entity = Spawn<GameEntity>(7);
-    entity.GetMoveComponent()->InitMoveData({}, {}, 50);
+    entity.Get<MoveComponent>()->InitMoveData({}, {}, 50);
     const auto tree = Make<BehaviourTree>();
     tree->actions.emplace_back(Make<MoveToPositionTask>());
     const Ref<BehaviourRunner> runner = SceneObject::New("Runner")->AddComponent<BehaviourRunner>();

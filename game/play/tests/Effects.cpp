@@ -48,8 +48,8 @@ protected:
     /// It has an actor, without a model.
     static DisplayComponent& Figure(EntityId id, Vector3 position) {
         GameEntity& entity = Spawn<RoleEntity>(id);
-        entity.GetMoveComponent()->InitMoveData(position, {1, 0, 0}, 4);
-        return *entity.GetDisplayComponent();
+        entity.Get<MoveComponent>()->InitMoveData(position, {1, 0, 0}, 4);
+        return *entity.Get<DisplayComponent>();
     }
     static Transform& Node(const PooledEffect& effect) { return *effect.GetInstance()->GetTransform(); }
     static int OrderOf(const XEffect& effect) { return effect.GetComponent<Renderer>()->GetSortingOrder(); }
@@ -150,9 +150,9 @@ TEST_F(EffectTest, FollowsStaysBehindAndEnds) {
     follower->hangEffect(&bearer);
     placed->hangEffect(&bearer, nullptr, false);
     Frames(2, 0.1);
-    bearer.GetEntity().GetMoveComponent()->TransferToPosition({2, 0, 1});
+    bearer.GetEntity().Get<MoveComponent>()->TransferToPosition({2, 0, 1});
     Frames(4, 0.1);
-    bearer.GetEntity().GetMoveComponent()->TransferToPosition({3, 0, 1});
+    bearer.GetEntity().Get<MoveComponent>()->TransferToPosition({3, 0, 1});
     EXPECT_AT(follower->GetPosition() - north, 2, 0, 1);
     EXPECT_AT(placed->GetPosition() - north, 1, 0, 1);
     Frames(3, 0.1);
@@ -260,7 +260,7 @@ TEST_F(EffectTest, ALineGrowsFollowsAndLeavesItsTemplateAsItWas) {
     EXPECT_TRUE(length() == 5 && tiling() == 5 && sparks->box.x == 5 && sparks->rate == 35);
     EXPECT_AT(sparks->GetTransform()->GetPosition(), 1, 0, 2.5f);
 
-    source.GetMoveComponent()->TransferToPosition({1, 0, 2});
+    source.Get<MoveComponent>()->TransferToPosition({1, 0, 2});
     Frames();
     Entities().RemoveEntity(2);
     fx->directionType = LineDirectionType::FromDestinationToSource;

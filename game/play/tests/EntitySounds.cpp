@@ -22,13 +22,13 @@ protected:
     }
     static GameEntity& Monster(EntityId id, Vector3 position) {
         GameEntity& monster = Spawn<MonsterEntity>(id);
-        monster.GetMoveComponent()->InitMoveData(position, {1, 0, 0}, 1);
+        monster.Get<MoveComponent>()->InitMoveData(position, {1, 0, 0}, 1);
         return monster;
     }
     /// How many sounds it has begun since the last call: their ids count up.
     int Begun(GameEntity& entity) {
-        const int id = entity.GetAudioComponent()->PlaySound("Click");
-        entity.GetAudioComponent()->StopSound(id);
+        const int id = entity.Get<AudioComponent>()->PlaySound("Click");
+        entity.Get<AudioComponent>()->StopSound(id);
         return id - std::exchange(m_LastId, id) - 1;
     }
 
@@ -37,13 +37,13 @@ private:
 };
 
 TEST_F(EntitySoundTest, AreHeardFromWhereItStandsFromTheFirstOn) {
-    AudioComponent &near = *Monster(2, {40, 0, 40}).GetAudioComponent(),
-                   &far = *Monster(3, {}).GetAudioComponent();
+    AudioComponent &near = *Monster(2, {40, 0, 40}).Get<AudioComponent>(),
+                   &far = *Monster(3, {}).Get<AudioComponent>();
     for (int i = 0; i < AudioComponent::RoleMaxPlayerCount; ++i)
         EXPECT_NE(near.PlaySound("Click", true), -1);
     EXPECT_EQ(near.PlaySound("Click"), -1);
     EXPECT_EQ(far.PlaySound("Click"), -1);
-    far.GetEntity().GetMoveComponent()->TransferToPosition({41, 0, 40});
+    far.GetEntity().Get<MoveComponent>()->TransferToPosition({41, 0, 40});
     Frames();
     EXPECT_NE(far.PlaySound("Click"), -1);
     Entities().RemoveEntity(3);
@@ -52,18 +52,18 @@ TEST_F(EntitySoundTest, AreHeardFromWhereItStandsFromTheFirstOn) {
 
 TEST_F(EntitySoundTest, OneLoopRunsWhileItMovesAndFootstepsKeepTheirDistance) {
     GameEntity& monster = Monster(2, {40, 0, 40});
-    auto& steps = *monster.GetComponent<ActionAudioComponent>(ComponentDefine::ActionAudioComponent);
+    auto& steps = *monster.Get<ActionAudioComponent>();
     steps.RegisterEvent(EventAudioType::WalkLoop, "Click");
     Begun(monster);
     for (int way = 0; way < 2; ++way) {
-        monster.GetMoveComponent()->MoveRelative({1, 0, 0});
+        monster.Get<MoveComponent>()->MoveRelative({1, 0, 0});
         Frames(2);
         steps.PlayLoopAudio(EventAudioType::WalkLoop);
-        monster.GetMoveComponent()->StopMove();
+        monster.Get<MoveComponent>()->StopMove();
         EXPECT_EQ(Begun(monster), 1);
     }
 
-    const auto& events = monster.GetDisplayComponent()->EventOnSkelEventEnter;
+    const auto& events = monster.Get<DisplayComponent>()->EventOnSkelEventEnter;
     steps.RegisterEvent(EventAudioType::Walk, "Click");
     events("Event_Other");
     EXPECT_EQ(Begun(monster), 0);

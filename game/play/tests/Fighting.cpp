@@ -364,7 +364,7 @@ const Snippet kSnippets[] = {
             {30031, "CreateBulletNotify", {add_show_id = 1, start_id = 1, speed = nan}, "finite"},
             {30031, "CreateBulletNotify", {add_show_id = 927, start_id = 2, target_id = 2, speed = 1, buff_id = 1}},
             {30032, "EndBulletNotify", {bullet_id = 77}},
-            {30033, "AoiTrapStatusChangeNotify", {uid = 2, status = 1}, "no TrapDisplayComponent"},
+            {30033, "AoiTrapStatusChangeNotify", {uid = 2, status = 1}},
             {30129, "ReboundLineNotify", {add_show_id = 777, owner_id = 1}, "Id:777"},
             {30129, "ReboundLineNotify", {add_show_id = 101, owner_id = 1}, "a cell that has 0"},
             {30129, "ReboundLineNotify", {add_show_id = 926, owner_id = 1, start_x = nan}, "finite"},

@@ -141,7 +141,7 @@ class Emotions : public PlayTest {};
 
 TEST_F(Emotions, BlinkingWaitsForTheEndOfAnEmote) {
     constexpr int kBlink = 1, kHurt = 2;  // every 3 s for 0.2 s; from a quarter on, for 1.5 s
-    EmotionComponent& face = *Spawn<RoleEntity>(2).GetEmotionComponent();
+    EmotionComponent& face = *Spawn<RoleEntity>(2).Get<EmotionComponent>();
     const auto after = [&](int tenths) {
         Frames(tenths, 0.1001);
         return face.GetEmoteId();

@@ -3,6 +3,7 @@
 
 #include "game/play/entity/AbstractEntityComponent.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/RideComponent.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/tests/PlayTest.h"
 
@@ -42,8 +43,8 @@ public:
 
 private:
     void OnInitComponents() override {
-        Add<Probe>("a");
-        Add<Probe>("b");
+        AddComponent("a", *Make<Probe>(*this));
+        AddComponent("b", *Make<Probe>(*this));
     }
     void OnInitEntity() override { Tell(*this, "Init"); }
     void OnRelease() override { Tell(*this, "End"); }
@@ -65,7 +66,8 @@ TEST_F(LifeCycle, RunsItsHooksInOrder) {
     GameEntity& entity = Spawn<ProbeEntity>(2);
     EXPECT_EQ(Told(), "2aAdd 2bAdd 2Init 2aStart 2bStart");
     EXPECT_EQ(entity.GetEntityType(), 99);
-    EXPECT_THROW(entity.GetComponent<MoveComponent>("a"), Error);
+    entity.AddComponent(ComponentDefine::RideComponent, *Make<ActorLuaComponent>(entity));
+    EXPECT_FALSE(entity.Get<RideComponent>());  // a stranger in its place
     EXPECT_THROW(entity.AddComponent("a", *Make<Probe>(entity)), Error);
 
     At("2aTick", [&] { entity.AddComponent("c", *Make<Probe>(entity)); });
@@ -89,7 +91,7 @@ TEST_F(LifeCycle, ReleasesWhatCannotBeMade) {
 TEST_F(LifeCycle, TheRegistryMayChangeAtAnyMoment) {
     using Step = std::function<void()>;
     const Step tick = [] { Frames(); }, clear = [] { Entities().RemoveAllActor(); };
-    const Step jump = [] { Entities().GetEntity(2)->GetMoveComponent()->TransferToPosition({}); };
+    const Step jump = [] { Entities().GetEntity(2)->Get<MoveComponent>()->TransferToPosition({}); };
     const auto remove = [](EntityId id) { return [id] { Entities().RemoveEntity(id); }; };
     const auto add = [](EntityId id) {
         return [id] {

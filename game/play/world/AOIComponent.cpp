@@ -25,7 +25,7 @@ Vector3 AOIComponent::GetAoiPosition() const {
 void AOIComponent::SetInView(bool isInView) {
     if (IsRelease()) return;
     InAOI = isInView;
-    if (auto* display = GetEntity().GetDisplayComponent()) display->SetIsInAOI(isInView);
+    if (auto* display = GetEntity().Get<DisplayComponent>()) display->SetIsInAOI(isInView);
 }
 
 void AOIComponent::FollowEntity() {

@@ -9,7 +9,7 @@ namespace halcyon {
 /// Keeps its entity in the right cell, and knows whether the own player sees it. That of the own player is
 /// the middle of the view.
 class AOIComponent final : public AbstractEntityComponent, public IMoveObserver {
-    HALCYON_CLASS(AOIComponent, AbstractEntityComponent)
+    HALCYON_PART(AOIComponent, AbstractEntityComponent)
 public:
     explicit AOIComponent(GameEntity& entity);
 
@@ -32,8 +32,8 @@ private:
     void OnRelease() override;
     void FollowEntity();
 
-    void OnTargetEnterAOI(GameEntity& target) const { target.GetAoiComponent()->SetInView(true); }
-    void OnTargetLeaveAOI(GameEntity& target) const { target.GetAoiComponent()->SetInView(false); }
+    void OnTargetEnterAOI(GameEntity& target) const { target.Get<AOIComponent>()->SetInView(true); }
+    void OnTargetLeaveAOI(GameEntity& target) const { target.Get<AOIComponent>()->SetInView(false); }
 
     const Ptr<GridContainer> m_Container;
     Ptr<AOIGrid> m_Cell;

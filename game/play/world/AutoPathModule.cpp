@@ -53,7 +53,7 @@ bool SearchIntoList(PathFindingManager& paths, Goal goal, ValueList& list) {
 
 bool IsMasterFree() {
     const GameEntity* master = EntityAPI::GetMaster();
-    return master && master->GetMoveComponent()->CanMove();
+    return master && master->Get<MoveComponent>()->CanMove();
 }
 
 }  // namespace
@@ -222,20 +222,20 @@ void AutoPathModule::OnScenePrepared(const Value&) {
 void AutoPathModule::FollowTarget(EntityId member) {
     m_FollowTarget = member;
     if (const PlayerRoleEntity* master = EntityAPI::FindOwnPlayer())
-        master->GetFollowComponent()->startFollow(member);
+        master->Get<FollowComponent>()->startFollow(member);
 }
 
 void AutoPathModule::StopFollow() {
     m_FollowTarget = 0;
     if (const PlayerRoleEntity* master = EntityAPI::FindOwnPlayer())
-        master->GetFollowComponent()->stopFollow();
+        master->Get<FollowComponent>()->stopFollow();
 }
 
 // ---- Markers ----------------------------------------------------------------------------------------------
 
 void AutoPathModule::OnPathFound(const Value&) {
     const GameEntity* master = EntityAPI::GetMaster();
-    const AutoPathComponent* walk = master ? master->GetAutoPathComponent() : nullptr;
+    const AutoPathComponent* walk = master ? master->Get<AutoPathComponent>() : nullptr;
     const auto path = walk ? walk->GetPath() : std::nullopt;
     if (!path || IPlotPlayer::IsAnyPlaying()) return m_Markers.Clear();
     m_Markers.Lay(*path);

@@ -147,7 +147,7 @@ void DropItem::PickUp() {
     if (m_IsRelease || IsMove) return;
     LeaveGround();
     const GameEntity* owner = EntityAPI::GetEntity(DropBelongerId);
-    DisplayComponent* display = owner ? owner->GetDisplayComponent() : nullptr;
+    DisplayComponent* display = owner ? owner->Get<DisplayComponent>() : nullptr;
     if (!IsInstantiation || !display ||
         SquaredDistance(owner->GetDisplayPosition(), DropPos) > kLongestFlight * kLongestFlight)
         return Release();
@@ -201,7 +201,7 @@ void DropItem::FlyTo(const GameEntity& owner) {
     }
     Release();
     EffectResFacade::CreateAutoDestroyEffect("Effect/CommonEffect/itemDropCollect_Flash.prefab")
-        ->hangEffect(owner.GetDisplayComponent(), nullptr, true);
+        ->hangEffect(owner.Get<DisplayComponent>(), nullptr, true);
 }
 
 HALCYON_DESCRIBE(SceneDropMoveData) {

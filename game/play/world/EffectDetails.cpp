@@ -44,45 +44,45 @@ void ShowNumber(GameEntity& target, const DamageActionNotify& damage) {
 }
 
 void OnDamage(GameEntity& target, const DamageActionNotify& damage) {
-    HPComponent& points = *target.GetHpComponent();
+    HPComponent& points = *target.Get<HPComponent>();
     points.attackerId = damage.attacker_id();
     points.SetHp(damage.current_hp());
     if (damage.hide_damage() || !Entities().needShowStealthEffect(target)) return;
 
     ShowNumber(target, damage);
-    if (EmotionComponent* emotions = target.GetEmotionComponent(); emotions && points.GetMaxHp() > 0)
+    if (EmotionComponent* emotions = target.Get<EmotionComponent>(); emotions && points.GetMaxHp() > 0)
         emotions->CheckPlayHurtEmotion(float(damage.val()) / float(points.GetMaxHp()));
-    if (AudioComponent* audio = target.GetAudioComponent())
+    if (AudioComponent* audio = target.Get<AudioComponent>())
         if (const std::string sound = FindHitSound(damage); !TableUtil::isEmptyString(sound))
             audio->PlaySound(sound);
-    if (DisplayComponent* display = target.GetDisplayComponent()) display->OnHit();
+    if (DisplayComponent* display = target.Get<DisplayComponent>()) display->OnHit();
 }
 
 void OnHeal(GameEntity& target, const HealActionNotify& heal) {
     if (!Entities().needShowStealthEffect(target)) return;
-    target.GetHpComponent()->SetHp(heal.current_hp());
+    target.Get<HPComponent>()->SetHp(heal.current_hp());
     if (!heal.hide_heal())
         FloatDigitManager::GetInstance()->ShowGain(heal.val(), FloatDigitType::Heal, target,
                                                    Entities().GetEntity(heal.caster_id()));
 }
 
 void OnRevive(GameEntity& target, const ReviveEntityActionNotify& revive) {
-    target.GetHpComponent()->Revive();
-    target.GetHpComponent()->SetHp(revive.current_hp());
+    target.Get<HPComponent>()->Revive();
+    target.Get<HPComponent>()->SetHp(revive.current_hp());
 }
 
 void OnChangeSp(GameEntity& target, const ChangeSpActionNotify& change) {
-    target.GetHpComponent()->SetSp(change.current_val());
+    target.Get<HPComponent>()->SetSp(change.current_val());
     if (change.val() >= 0 && Entities().IsMaster(target))
         FloatDigitManager::GetInstance()->ShowGain(change.val(), FloatDigitType::Sp, target);
 }
 
 void OnChangeMaxHp(GameEntity& target, const ChangeMaxHpNotify& change) {
-    target.GetHpComponent()->SetHp(change.hp(), change.maxhp());
+    target.Get<HPComponent>()->SetHp(change.hp(), change.maxhp());
 }
 
 void OnChangeMaxSp(GameEntity& target, const ChangeMaxSpNotify& change) {
-    target.GetHpComponent()->SetSp(change.sp(), change.maxsp());
+    target.Get<HPComponent>()->SetSp(change.sp(), change.maxsp());
 }
 
 void OnCooldown(GameEntity& target, const SkillCDNotify& cooldown) {

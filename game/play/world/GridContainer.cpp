@@ -10,7 +10,7 @@ namespace {
 
 void TellAll(const AOIGrid& cell, bool isInView) {
     for (const Ptr<GameEntity>& entity : cell.GetEntities())
-        entity->GetAoiComponent()->SetInView(isInView);
+        entity->Get<AOIComponent>()->SetInView(isInView);
 }
 
 }  // namespace
@@ -18,7 +18,7 @@ void TellAll(const AOIGrid& cell, bool isInView) {
 // ---- A cell -----------------------------------------------------------------------------------------------
 
 void AOIGrid::EnterGrid(GameEntity& entity) {
-    AOIComponent& place = *entity.GetAoiComponent();
+    AOIComponent& place = *entity.Get<AOIComponent>();
     if (place.getGrid() == this || place.IsRelease()) return;
     if (const Ptr<AOIGrid> old = place.getGrid()) old->LeaveGrid(entity);
     m_Entities.push_back(&entity);
@@ -27,7 +27,7 @@ void AOIGrid::EnterGrid(GameEntity& entity) {
 
 void AOIGrid::LeaveGrid(GameEntity& entity) {
     std::erase(m_Entities, Ref<GameEntity>(&entity));
-    entity.GetAoiComponent()->setGrid(nullptr);
+    entity.Get<AOIComponent>()->setGrid(nullptr);
 }
 
 std::vector<Ptr<GameEntity>> AOIGrid::GetEntities() const {
@@ -53,7 +53,7 @@ bool AOIScanner::IsInAOI(AOIGrid* cell) const {
 }
 
 void AOIScanner::OnChangeGrid(GameEntity& entity) {
-    AOIComponent& place = *entity.GetAoiComponent();
+    AOIComponent& place = *entity.Get<AOIComponent>();
     if (&entity == m_Scanner.Get())
         Rescan(place.getGrid());
     else
@@ -78,11 +78,11 @@ void AOIScanner::Rescan(const AOIGrid* middle) {
 // ---- All cells --------------------------------------------------------------------------------------------
 
 void GridContainer::Add(GameEntity& entity) {
-    Place(entity, *GetGridByPos(entity.GetAoiComponent()->GetAoiPosition()));
+    Place(entity, *GetGridByPos(entity.Get<AOIComponent>()->GetAoiPosition()));
 }
 
 void GridContainer::UpdateGrid(GameEntity& entity) {
-    const AOIComponent& place = *entity.GetAoiComponent();
+    const AOIComponent& place = *entity.Get<AOIComponent>();
     AOIGrid* cell = GetGridByPos(place.GetAoiPosition());
     if (cell != place.getGrid()) Place(entity, *cell);
 }
@@ -93,7 +93,7 @@ void GridContainer::Place(GameEntity& entity, AOIGrid& cell) {
 }
 
 void GridContainer::Remove(GameEntity& entity) {
-    if (const Ptr<AOIGrid> cell = entity.GetAoiComponent()->getGrid()) cell->LeaveGrid(entity);
+    if (const Ptr<AOIGrid> cell = entity.Get<AOIComponent>()->getGrid()) cell->LeaveGrid(entity);
 }
 
 void GridContainer::Clear() {

@@ -19,7 +19,7 @@ void HouseEnterModule::MoveTo(bool isInHouse, bool isInHall) {
     m_IsInHall = isInHall;
 
     Entities().ForEachInAOI([](GameEntity* entity) {
-        auto* location = entity->GetComponent<LocationComponent>(ComponentDefine::LocationComponent);
+        auto* location = entity->Get<LocationComponent>();
         if (location && !Entities().IsMaster(*entity)) location->CheckIsInShot();
     });
 }

@@ -25,12 +25,12 @@ namespace {
 
 ActorInteractableComponent* ActorSide(GameEntity* entity) {
     if (!entity) return nullptr;
-    return entity->GetComponent<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent);
+    return entity->Get<ActorInteractableComponent>();
 }
 
 BeingInteractedComponent* TargetSide(GameEntity* entity) {
     if (!entity) return nullptr;
-    return entity->GetComponent<BeingInteractedComponent>(ComponentDefine::BeingInteractedComponent);
+    return entity->Get<BeingInteractedComponent>();
 }
 
 bool IsPortal(GameEntity& entity) {
@@ -41,7 +41,7 @@ bool IsPortal(GameEntity& entity) {
 
 bool IsOnAutoPath(const GameEntity& master) {
     const Ptr<AutoPathModule> paths = Module<AutoPathModule>();
-    const AutoPathComponent* walk = master.GetAutoPathComponent();
+    const AutoPathComponent* walk = master.Get<AutoPathComponent>();
     return (paths && paths->IsAutoPath()) || (walk && walk->IsAutoPath());
 }
 
@@ -100,7 +100,7 @@ GameEntity* InteractiveModule::ChooseTrigger(const GameEntity& master) const {
         GameEntity* entity = trigger.Get();
         if (!entity || entity->IsRelease()) continue;
         if (IsPortal(*entity)) return entity;
-        const RangeTriggerComponent* range = entity->GetRangeTriggerComponent();
+        const RangeTriggerComponent* range = entity->Get<RangeTriggerComponent>();
         const Vector3 center = range ? range->GetTriggerPos() : entity->GetDisplayPosition();
         if (const float distance = SquaredDistance(center, master.GetDisplayPosition()); distance < least)
             least = distance, nearest = entity;

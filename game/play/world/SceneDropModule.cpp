@@ -40,7 +40,7 @@ std::int64_t GetAgeMs(const DropItem& drop) {
 
 bool IsShown(EntityId id) {
     const GameEntity* entity = EntityAPI::GetEntity(id);
-    return entity && entity->GetDisplayComponent() && entity->GetDisplayComponent()->IsShow();
+    return entity && entity->Get<DisplayComponent>() && entity->Get<DisplayComponent>()->IsShow();
 }
 
 }  // namespace
@@ -75,9 +75,7 @@ void SceneDropModule::OnDropAoiShowNotify(const api::scene::DropAoiShowNotify& n
     // A scene object drops when it is through with its change of state.
     const int objectId = notify.scenedynamicobjectid();
     GameEntity* source = objectId > 0 ? EntityAPI::GetNpcByStaticId(objectId) : nullptr;
-    auto* state = source && source->As<DynamicEntity>()
-                      ? source->GetComponent<NpcStateComponent>(ComponentDefine::NpcStateComponent)
-                      : nullptr;
+    auto* state = source && source->As<DynamicEntity>() ? source->Get<NpcStateComponent>() : nullptr;
     state ? state->AddDropAction(std::make_shared<const api::scene::DropAoiShowNotify>(notify))
           : CreateDropItemByNotify(notify);
 }

@@ -114,7 +114,7 @@ void SceneModule::OnAoiEnterNotify(const AOICreatureDetail& detail) {
 
 void SceneModule::OnAoiMoveNotify(const AOIMoveNotify& notify) {
     GameEntity* entity = Entities().GetEntity(notify.id());
-    if (entity && IsSound(notify)) entity->GetMoveComponent()->SyncMoveData(notify);
+    if (entity && IsSound(notify)) entity->Get<MoveComponent>()->SyncMoveData(notify);
 }
 
 void SceneModule::OnAoiLeaveNotify(const api::Int64Wrapper& id) {
@@ -135,7 +135,7 @@ void SceneModule::OnPetCatchNotify(const PetCatchNotify& notify) {
 
 void SceneModule::OnTeleportedNotify(const api::Int64Wrapper& id) {
     if (GameEntity* entity = Entities().GetEntity(EntityId(id.val())))
-        entity->GetMoveComponent()->SyncServerData();
+        entity->Get<MoveComponent>()->SyncServerData();
     if (Entities().IsMaster(EntityId(id.val()))) dispatchEvent(SceneEventDefine::On_Transport_Notify);
 }
 
@@ -148,16 +148,16 @@ void SceneModule::OnMonsterAiStateNotify(const MonsterAiStateNotify& notify) {
     GameEntity* monster = Entities().GetEntity(notify.uid());
     if (!monster || notify.state() < kIdle || notify.state() > kAlert) return;
     if (const GameEntity* master = Entities().GetMaster(); master && notify.state() == kAlert)
-        monster->GetMoveComponent()->changeDisplayDirection(master->GetDisplayPosition() -
-                                                            monster->GetDisplayPosition());
+        monster->Get<MoveComponent>()->changeDisplayDirection(master->GetDisplayPosition() -
+                                                              monster->GetDisplayPosition());
     const std::string animations[] = {MotionAnim::getIdle(), MotionAnim::Show, MotionAnim::Alert};
-    if (DisplayComponent* display = monster->GetDisplayComponent())
+    if (DisplayComponent* display = monster->Get<DisplayComponent>())
         display->PlayAnimationWeak(animations[notify.state() - kIdle], true);
 }
 
 void SceneModule::OnLanguageChange() {
     Entities().ForEach([](GameEntity* entity) {
-        if (TitleComponent* title = entity->GetTitleComponent()) title->OnLanguageChange();
+        if (TitleComponent* title = entity->Get<TitleComponent>()) title->OnLanguageChange();
     });
 }
 

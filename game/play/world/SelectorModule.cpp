@@ -29,7 +29,7 @@ bool IsDeadOrReleased(const GameEntity& entity) {
 }
 
 bool IsUnselectable(const GameEntity& entity) {
-    const BuffComponent* buffs = entity.GetBuffComponent();
+    const BuffComponent* buffs = entity.Get<BuffComponent>();
     return buffs && buffs->hasBuffByType(SkillElementType::Unselectable);
 }
 

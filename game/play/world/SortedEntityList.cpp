@@ -25,7 +25,7 @@ void SortedEntityList::Tick() {
 void SortedEntityList::Sort() {
     std::erase_if(m_Entries, [](const Entry& entry) { return !entry.entity; });
     for (Entry& entry : m_Entries) {
-        const float z = entry.entity.Get()->GetMoveComponent()->GetDisplayPosition().z;
+        const float z = entry.entity.Get()->Get<MoveComponent>()->GetDisplayPosition().z;
         entry.depth = std::isnan(z) ? 0 : z;
     }
     const auto isBehind = [](const Entry& a, const Entry& b) {
@@ -34,7 +34,7 @@ void SortedEntityList::Sort() {
     if (!std::ranges::is_sorted(m_Entries, isBehind)) std::ranges::sort(m_Entries, isBehind);
 
     for (int place = 0; place < std::ssize(m_Entries); ++place)
-        if (DisplayComponent* display = m_Entries[place].entity.Get()->GetDisplayComponent())
+        if (DisplayComponent* display = m_Entries[place].entity.Get()->Get<DisplayComponent>())
             display->setSortingOrder(place + 1);
 }
 

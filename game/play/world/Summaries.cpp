@@ -44,18 +44,18 @@ void SetStanding(GameEntity& entity, const Detail& detail) {
 }
 
 void SetPoints(GameEntity& entity, const Detail& detail) {
-    entity.GetHpComponent()->SetHp(detail.summary().hp(), detail.summary().max_hp());
-    entity.GetHpComponent()->SetSp(detail.summary().sp(), detail.summary().max_sp());
+    entity.Get<HPComponent>()->SetHp(detail.summary().hp(), detail.summary().max_hp());
+    entity.Get<HPComponent>()->SetSp(detail.summary().sp(), detail.summary().max_sp());
 }
 
 void InitData(GameEntity& entity, const Detail& detail) {
-    entity.GetMoveComponent()->InitMoveData(MoveOf(detail));
+    entity.Get<MoveComponent>()->InitMoveData(MoveOf(detail));
     SetPoints(entity, detail);
 }
 
 void SyncData(GameEntity& entity, const Detail& detail) {
     SetStanding(entity, detail);
-    entity.GetMoveComponent()->SyncMoveData(MoveOf(detail));
+    entity.Get<MoveComponent>()->SyncMoveData(MoveOf(detail));
     SetPoints(entity, detail);
 }
 
@@ -69,12 +69,11 @@ void Init(Kind& entity, const Detail& detail) {
 // ---- Players and mercenaries ------------------------------------------------------------------------------
 
 void SetMount(GameEntity& entity, int mountId) {
-    if (auto* mount = entity.GetComponent<MountComponent>(ComponentDefine::MountComponent))
-        mount->UpdateMount(mountId);
+    if (auto* mount = entity.Get<MountComponent>()) mount->UpdateMount(mountId);
 }
 
 void SetInteraction(RoleEntity& role, const api::scene::AOIRoleSummary& summary) {
-    auto& actor = *role.GetComponent<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent);
+    auto& actor = *role.Get<ActorInteractableComponent>();
     if (summary.interactid() < 1) return actor.StopInteract();
     constexpr int kOpenEnd = 0;  // it lasts until a summary comes without it
     const auto target = EntityId(summary.interacttargetid());
@@ -91,8 +90,8 @@ void SetInteraction(RoleEntity& role, const api::scene::AOIRoleSummary& summary)
 }
 
 void SetDoings(RoleEntity& role, const api::scene::AOIRoleSummary& summary, bool isFirst) {
-    role.GetComponent<RideComponent>(ComponentDefine::RideComponent)
-        ->UpdateState(summary.immobilevehicleid(), summary.immobilevehicleposition(), isFirst);
+    role.Get<RideComponent>()->UpdateState(summary.immobilevehicleid(), summary.immobilevehicleposition(),
+                                           isFirst);
     SetMount(role, summary.mountid());
     SetInteraction(role, summary);
 }
@@ -108,9 +107,9 @@ void UpdateRole(RoleEntity& role, const Detail& detail) {
     role.teamId = summary.teamid();
     const bool isSameJob = std::exchange(role.jobId, summary.jobid()) == summary.jobid();
     SyncData(role, detail);
-    static_cast<ActorDisplayComponent*>(role.GetDisplayComponent())
-        ->setPlayerModel(summary.replacementid(), summary.playermodel(), summary.gender(), isSameJob);
-    role.GetTitleComponent()->UpdateInfo();
+    role.Get<ActorDisplayComponent>()->setPlayerModel(summary.replacementid(), summary.playermodel(),
+                                                      summary.gender(), isSameJob);
+    role.Get<TitleComponent>()->UpdateInfo();
     SetDoings(role, summary, false);
     role.UpdateBaseLevel(summary.level());
 }
@@ -134,21 +133,20 @@ void UpdatePet(FightPetEntity& pet, const Detail& detail) {
 
 void InitPlant(CollectionEntity& plant, const Detail& detail) {
     plant.initWithSummary(detail.wild_dig_summary());
-    plant.GetMoveComponent()->InitMoveData(MoveOf(detail));
+    plant.Get<MoveComponent>()->InitMoveData(MoveOf(detail));
 }
 
 void UpdatePlant(CollectionEntity& plant, const Detail& detail) {
-    plant.GetComponent<CollectionComponent>(ComponentDefine::CollectionComponent)
-        ->SetData(detail.wild_dig_summary());
+    plant.Get<CollectionComponent>()->SetData(detail.wild_dig_summary());
 }
 
 void InitTrap(TrapGameEntity& trap, const Detail& detail) {
-    static_cast<TrapDisplayComponent*>(trap.GetDisplayComponent())->setTrapData(detail.trap_summary());
+    trap.Get<TrapDisplayComponent>()->setTrapData(detail.trap_summary());
     InitData(trap, detail);
 }
 
 void UpdateBuilding(BuildingNpcEntity& building, const Detail& detail) {
-    building.GetHpComponent()->SetHp(detail.summary().hp(), detail.summary().max_hp());
+    building.Get<HPComponent>()->SetHp(detail.summary().hp(), detail.summary().max_hp());
 }
 
 void UpdateRailway(RailwayNpcEntity& railway, const Detail& detail) {

@@ -26,7 +26,7 @@ void TakeHotBalloon::TakeOnBalloon(GameEntity& balloon, Callback<void()> onCompl
 }
 
 void TakeHotBalloon::TakeOn(GameEntity& balloon, Callback<void()> onComplete) {
-    Need(balloon.GetDisplayComponent(), "the display of a balloon");
+    Need(balloon.Get<DisplayComponent>(), "the display of a balloon");
     ++m_Ride;
     m_Balloon = &balloon;
     m_OnComplete = std::move(onComplete);
@@ -56,7 +56,7 @@ Callback<void()> TakeHotBalloon::InThisRide(Step step) {
 }
 
 void TakeHotBalloon::WalkTo(BoneEnum place, Step arrived) {
-    const Vector3 position = m_Balloon.Get()->GetDisplayComponent()->GetBonePosition(place, false);
+    const Vector3 position = m_Balloon.Get()->Get<DisplayComponent>()->GetBonePosition(place, false);
     const auto ended = [next = InThisRide(arrived)](int result) {
         if (result == AutoPathResult::Arrived) next();
     };
@@ -64,16 +64,15 @@ void TakeHotBalloon::WalkTo(BoneEnum place, Step arrived) {
 }
 
 void TakeHotBalloon::Board() {
-    m_Balloon.Get()->GetDisplayComponent()->PlayAnimationForce("idleOpen", true);
+    m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce("idleOpen", true);
     WalkTo(BoneEnum::Active, &TakeHotBalloon::CloseDoor);
 }
 
 void TakeHotBalloon::TakeOff() {
-    m_Balloon.Get()->GetDisplayComponent()->PlayAnimationForce("takeoff", false);
+    m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce("takeoff", false);
     TimeFacade::StartTimeCoroutine(Rise(Ptr<TakeHotBalloon>(this), m_Ride, EntityAPI::GetMaster()));
     for (const Ptr<GameEntity>& pet : EntityModule::EntityList(Entities().GetMyPetList()))
-        if (auto* display = pet->GetComponent<PetDisplayComponent>(ComponentDefine::DisplayComponent))
-            display->RecallPet();
+        if (auto* display = pet->Get<PetDisplayComponent>()) display->RecallPet();
 }
 
 Routine TakeHotBalloon::Rise(Ptr<TakeHotBalloon> self, int ride, Ref<GameEntity> rider) {
@@ -86,7 +85,7 @@ Routine TakeHotBalloon::Rise(Ptr<TakeHotBalloon> self, int ride, Ref<GameEntity>
         if (isAboard() && progress >= kCompleteAt && ride == self->m_Ride && !self->m_IsComplete)
             self->Complete();
         if (!isAboard()) co_return;
-        rider.Get()->GetMoveComponent()->TransferToPosition(start + Vector3(0, kRiseHeight * progress, 0));
+        rider.Get()->Get<MoveComponent>()->TransferToPosition(start + Vector3(0, kRiseHeight * progress, 0));
     }
 }
 

@@ -11,7 +11,7 @@ constexpr Vector3 kAboveShadow{0, 0.01f, 0};
 }
 
 void TargetMarker::ShowOn(const GameEntity& entity) {
-    DisplayComponent* display = entity.GetDisplayComponent();
+    DisplayComponent* display = entity.Get<DisplayComponent>();
     if (!display) return;
     if (!m_Object) m_Object = ResFacade::LoadGameObjectByPath(m_Path);
     if (!m_Object) return;

@@ -44,7 +44,7 @@ struct Shot {
 /// The homing bullets of one cast take the row's curves in turn.
 int TakeCurve(const Shot& shot) {
     if (!shot.caster) return -1;
-    ActorSkillComponent* skills = shot.caster->GetSkillComponent();
+    ActorSkillComponent* skills = shot.caster->Get<ActorSkillComponent>();
     const auto turn = std::size_t(skills ? skills->trackBulletCount++ : 0);
     return turn < shot.row.bulletCurve.size() ? shot.row.bulletCurve[turn] : -1;
 }
@@ -67,7 +67,7 @@ Ptr<XBullet> MakeAtTarget(const Shot& shot) {
 Ptr<XBullet> MakeFollowing(const Shot& shot) {
     if (!shot.target) return nullptr;
     const SkillAddShowCVO& row = shot.row;
-    if (AudioComponent* audio = shot.target->GetAudioComponent();
+    if (AudioComponent* audio = shot.target->Get<AudioComponent>();
         audio && !TableUtil::isEmptyString(row.audioSingle))
         audio->PlaySound(row.audioSingle);
     return FollowTargetBullet::New(shot.target, kStandingSeconds, row.EffectName, row.effectEndName,
@@ -140,14 +140,14 @@ Ptr<XBullet> MakeByType(const Shot& shot) {
 }
 
 bool ShowsEffects(GameEntity& caster) {
-    const DisplayComponent* display = caster.GetDisplayComponent();
+    const DisplayComponent* display = caster.Get<DisplayComponent>();
     return (!display || display->IsShow()) && EntityAPI::IsShowEffectBySetting(&caster);
 }
 
 void Face(GameEntity& caster, Vector3 point) {
     const Vector3 direction = point - caster.GetDisplayPosition();
-    caster.GetMoveComponent()->changeDisplayDirection(direction);
-    if (DisplayComponent* display = caster.GetDisplayComponent()) display->SetAimBoneAt(direction);
+    caster.Get<MoveComponent>()->changeDisplayDirection(direction);
+    if (DisplayComponent* display = caster.Get<DisplayComponent>()) display->SetAimBoneAt(direction);
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ constexpr float kLeastDistance = 0.1f, kNoDistance = 0.001f;
 constexpr float kTurnShare = 0.7f, kDriftShare = 0.3f;  // of what is left, in a frame
 
 Vector3 GetAimPoint(const GameEntity& entity) {
-    return entity.GetDisplayComponent() ? entity.GetFightPosition() : entity.GetDisplayPosition();
+    return entity.Get<DisplayComponent>() ? entity.GetFightPosition() : entity.GetDisplayPosition();
 }
 
 }  // namespace
@@ -51,7 +51,7 @@ void HomingBullet::Track() {
     if (!target) return;
     m_AimPos = GetAimPoint(*target);
     m_LastTarget = target->GetDisplayPosition();
-    if (DisplayComponent* display = target->GetDisplayComponent())
+    if (DisplayComponent* display = target->Get<DisplayComponent>())
         m_LastTarget += display->GetBonePosition(BoneEnum::CenterBody, true);
 }
 
@@ -127,7 +127,7 @@ void BuffBullet::OnLoadComplete() {
 }
 
 Vector3 BuffBullet::UseUpOrb(const GameEntity& caster) {
-    const BuffComponent* buffs = caster.GetBuffComponent();
+    const BuffComponent* buffs = caster.Get<BuffComponent>();
     const BuffEntity* buff = buffs ? buffs->getBuff(m_BuffId) : nullptr;
     auto* ring = dynamic_cast<BulletBuffEffect*>(buff ? buff->getBuffEffect() : nullptr);
     const Ptr<ElementBullet> orb = ring ? ring->TakeOutBullet() : nullptr;
@@ -204,7 +204,7 @@ void ElementBullet::Release() {
 }
 
 DisplayComponent* ElementBullet::FindCasterDisplay() const {
-    return m_Caster ? m_Caster.Get()->GetDisplayComponent() : nullptr;
+    return m_Caster ? m_Caster.Get()->Get<DisplayComponent>() : nullptr;
 }
 
 void ElementBullet::OnSortingOrderChange(int order) {

@@ -90,7 +90,7 @@ GameEntity* XBullet::FindLiving(const Ref<GameEntity>& entity) {
 }
 
 Vector3 XBullet::GetHangPoint(const GameEntity& caster) const {
-    DisplayComponent* display = caster.GetDisplayComponent();
+    DisplayComponent* display = caster.Get<DisplayComponent>();
     return caster.GetDisplayPosition() +
            (display ? display->GetBonePosition(m_Effect->getHangBone(), true) : Vector3());
 }

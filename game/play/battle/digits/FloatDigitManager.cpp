@@ -26,7 +26,7 @@ constexpr Vector2 kJump{350, 200};  // on the canvas, where the curves are 1
 constexpr Vector3 kBesideFeet(0.5f, 0, 0);
 
 Vector3 GetBoneOffset(const GameEntity& entity, BoneEnum bone) {
-    DisplayComponent* display = entity.GetDisplayComponent();
+    DisplayComponent* display = entity.Get<DisplayComponent>();
     return display ? display->GetBonePosition(bone, true) : Vector3();
 }
 

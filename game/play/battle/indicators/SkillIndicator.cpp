@@ -96,7 +96,7 @@ void SkillIndicator::Init() {
 }
 
 void SkillIndicator::SetOwner(GameEntity& owner) {
-    DisplayComponent& display = Need(owner.GetDisplayComponent(), "the display of an indicator's owner");
+    DisplayComponent& display = Need(owner.Get<DisplayComponent>(), "the display of an indicator's owner");
     display.HangFightPoint(m_Turning);
     display.HangFightPoint(m_Moving);
 }

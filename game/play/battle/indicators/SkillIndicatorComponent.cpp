@@ -43,7 +43,7 @@ void SetShown(Ref<Transform> ring, bool isShown) {
 }  // namespace
 
 DisplayComponent& SkillIndicatorComponent::GetDisplay() const {
-    return Need(GetEntity().GetDisplayComponent(), "the display of one who aims");
+    return Need(GetEntity().Get<DisplayComponent>(), "the display of one who aims");
 }
 
 bool SkillIndicatorComponent::IsOfType(int selectionType) const {
@@ -70,7 +70,7 @@ void SkillIndicatorComponent::ShowIndicator(int skillId) {
     if (IsOfType(Selection::Self_Direction)) return;
 
     m_AttackRange =
-        Need(GetEntity().GetSkillComponent(), "the skills of one who aims").getAttackRange(*m_Row);
+        Need(GetEntity().Get<ActorSkillComponent>(), "the skills of one who aims").getAttackRange(*m_Row);
     SetIndicator();
     SetDefaultDirection();
     if (m_Aid && IsShowIndicator()) m_Aid->Show();
@@ -131,7 +131,7 @@ void SkillIndicatorComponent::SetDirectionOrAim(Vector2 direction, bool worldSpa
     if (IsRelease() || !m_Row || IsOfType(Selection::Self_Direction)) return;
     if (!std::isfinite(direction.SquaredLength())) throw Error("The aim is not finite");
     const GameEntity& player = GetEntity();
-    if (const BuffComponent* buffs = player.GetBuffComponent(); buffs && buffs->isConfusion())
+    if (const BuffComponent* buffs = player.Get<BuffComponent>(); buffs && buffs->isConfusion())
         direction = -direction;
 
     if (Near(direction, Vector2())) {
@@ -148,7 +148,7 @@ void SkillIndicatorComponent::SetDirectionOrAim(Vector2 direction, bool worldSpa
         if (m_Aid && IsOfType(Selection::Locked_Target)) m_Aid->Show();
         ShowSkillRange();
     }
-    if (const ActorSkillComponent* skills = player.GetSkillComponent();
+    if (const ActorSkillComponent* skills = player.Get<ActorSkillComponent>();
         m_Skill->ActionFollowRevolve && skills && !skills->IsCastingSkill())
         GetDisplay().AimAt(direction, worldSpace);
 }

@@ -13,7 +13,7 @@ struct SkillCVO;
 /// The own player's aim with a skill: it shows the aid and the ring of the skill's range, finds the target
 /// under the aim, and keeps both for the cast request, also after it is hidden.
 class SkillIndicatorComponent final : public AbstractEntityComponent, public IDisplayObserver {
-    HALCYON_CLASS(SkillIndicatorComponent, AbstractEntityComponent)
+    HALCYON_PART(SkillIndicatorComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

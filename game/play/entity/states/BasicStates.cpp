@@ -20,7 +20,7 @@
 namespace halcyon {
 
 void IdleState::OnStateEnter() {
-    const BuffComponent* buffs = GetOwner().GetBuffComponent();
+    const BuffComponent* buffs = GetOwner().Get<BuffComponent>();
     if (const SkillElementCVO* row = buffs ? buffs->getBuffContinueAnimation() : nullptr)
         ChangeState(EntityStateName::BuffAnimationState, ToScriptItem(row));
     else
@@ -28,28 +28,27 @@ void IdleState::OnStateEnter() {
 }
 
 void IdleState::tryPlayCurrentAnimation() {
-    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
-    GetOwner().GetMoveComponent()->IsMoving() ? display->OnStartMove() : display->OnEndMove();
+    GetOwner().Get<MoveComponent>()->IsMoving() ? display->OnStartMove() : display->OnEndMove();
 }
 
 void DeadState::OnStateEnter() {
     GameEntity& owner = GetOwner();
-    if (auto* lock = owner.GetComponent<LockTargetComponent>(ComponentDefine::LockTargetComponent))
-        lock->Clear();
+    if (auto* lock = owner.Get<LockTargetComponent>()) lock->Clear();
     if (EntityAPI::IsMaster(&owner)) {
         EntityAPI::MasterStopMove(false);
         if (const Ptr<BattleModule> battle = Module<BattleModule>()) battle->ClearCastQueue();
     }
-    if (DisplayComponent* display = owner.GetDisplayComponent()) display->Die();
-    if (HeadUIComponent* icons = owner.GetHeadUIComponent(); icons && EntityAPI::ShowDeathIconUI())
+    if (DisplayComponent* display = owner.Get<DisplayComponent>()) display->Die();
+    if (HeadUIComponent* icons = owner.Get<HeadUIComponent>(); icons && EntityAPI::ShowDeathIconUI())
         icons->AddHeadTopIcon(HeadTopIconType::Death, "UI/Prefab/worldUI/UI_DeathIcon.prefab");
     if (const MonsterEntity* monster = owner.As<MonsterEntity>(); monster && monster->IsBoss())
         FloatDigitManager::GetInstance()->ClearQueue(owner.GetId());
 }
 
 void DeadState::OnStateExit() {
-    if (HeadUIComponent* icons = GetOwner().GetHeadUIComponent())
+    if (HeadUIComponent* icons = GetOwner().Get<HeadUIComponent>())
         icons->RemoveHeadTopIcon(HeadTopIconType::Death);
 }
 
@@ -59,8 +58,8 @@ void BuffAnimationState::OnPrepare() {
 
 void BuffAnimationState::OnStateEnter() {
     const SkillElementCVO& row = *m_SkillElementCVO;
-    if (BuffComponent* buffs = GetOwner().GetBuffComponent()) buffs->PlayingAnimationElement = row.Key;
-    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    if (BuffComponent* buffs = GetOwner().Get<BuffComponent>()) buffs->PlayingAnimationElement = row.Key;
+    DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
     if (!TableUtil::isEmptyString(row.elementContinueAction))
         display->PlayUpperAnimation(row.elementContinueAction, true);
@@ -72,9 +71,9 @@ void BuffAnimationState::OnStateEnter() {
 
 void BuffAnimationState::OnStateExit() {
     const SkillElementCVO* row = std::exchange(m_SkillElementCVO, nullptr);
-    if (BuffComponent* buffs = GetOwner().GetBuffComponent()) buffs->PlayingAnimationElement = 0;
+    if (BuffComponent* buffs = GetOwner().Get<BuffComponent>()) buffs->PlayingAnimationElement = 0;
     if (!row || TableUtil::isEmptyString(row->elementContinueAction)) return;
-    if (DisplayComponent* display = GetOwner().GetDisplayComponent()) display->ClearSpecialAnimation();
+    if (DisplayComponent* display = GetOwner().Get<DisplayComponent>()) display->ClearSpecialAnimation();
 }
 
 HALCYON_DESCRIBE(EntityState) {}

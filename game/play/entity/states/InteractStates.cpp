@@ -25,7 +25,7 @@ constexpr int kBiteEmote = 52002;
 constexpr std::uint64_t kObjectFinishesEarly = 100;  // before the worker's end takes it out of its state
 
 ActorDisplayComponent* FindFigure(GameEntity& entity) {
-    return dynamic_cast<ActorDisplayComponent*>(entity.GetDisplayComponent());
+    return entity.Get<ActorDisplayComponent>();
 }
 
 }  // namespace
@@ -38,7 +38,7 @@ void ActingState::OnStateEnter() {
 }
 
 void ActingState::PlayActions(const char* upperBody, const char* mount, const char* legs) const {
-    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
     const DeviceInteractCVO& row = GetRow();
     if (!TableUtil::isEmptyString(row.SelfUpperAction))
@@ -60,7 +60,7 @@ void ActingState::Complete() {
 void ActingState::OnStateExit() {
     GameEntity& owner = GetOwner();
     StopSound();
-    if (DisplayComponent* display = owner.GetDisplayComponent()) display->ClearSpecialAnimation();
+    if (DisplayComponent* display = owner.Get<DisplayComponent>()) display->ClearSpecialAnimation();
     if (ActorDisplayComponent* figure = FindFigure(owner); figure && GetRow().WeaponSkin > 0)
         figure->ChangeBackWeapon();
     if (!EntityAPI::IsMaster(&owner)) return;
@@ -118,7 +118,8 @@ void FishingState::OnUpdate() {
 void FishingState::StartSpeedUp() {
     m_IsSpeedUp = true;
     PlayActions("_fast", "_squating", "_fast");
-    if (EmotionComponent* emotion = GetOwner().GetEmotionComponent()) emotion->playEmotion(kBiteEmote, 0, 0);
+    if (EmotionComponent* emotion = GetOwner().Get<EmotionComponent>())
+        emotion->playEmotion(kBiteEmote, 0, 0);
     PlayPhase("CastEnd");
 }
 
@@ -130,7 +131,7 @@ void FishingState::PlayPhase(const char* phase) {
 
 void FishingState::OnStateExit() {
     ReleaseEffect();
-    if (EmotionComponent* emotion = GetOwner().GetEmotionComponent(); emotion && m_IsSpeedUp)
+    if (EmotionComponent* emotion = GetOwner().Get<EmotionComponent>(); emotion && m_IsSpeedUp)
         emotion->stopEmotion();
     Super::OnStateExit();
 }

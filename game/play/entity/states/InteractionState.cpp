@@ -59,12 +59,12 @@ void InteractionState::LetEffectPlayOn() {
 
 void InteractionState::PlaySound(const std::string& name, bool isLoop) {
     StopSound();
-    if (AudioComponent* audio = GetOwner().GetAudioComponent(); audio && !TableUtil::isEmptyString(name))
+    if (AudioComponent* audio = GetOwner().Get<AudioComponent>(); audio && !TableUtil::isEmptyString(name))
         m_AudioPlayId = audio->PlaySound(name, isLoop);
 }
 
 void InteractionState::StopSound() {
-    if (m_AudioPlayId != -1) GetOwner().GetAudioComponent()->StopSound(std::exchange(m_AudioPlayId, -1));
+    if (m_AudioPlayId != -1) GetOwner().Get<AudioComponent>()->StopSound(std::exchange(m_AudioPlayId, -1));
 }
 
 HALCYON_DESCRIBE(InteractionState) {

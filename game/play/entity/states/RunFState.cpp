@@ -9,28 +9,28 @@
 namespace halcyon {
 
 void RunFState::playRun() {
-    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
     display->PlayAnimationWeak(display->GetRunName(), true);
     display->PlayMountAnimation(MotionAnim::mountRun, true);
 }
 
 void RunFState::stopMove() {
-    const ActorStateComponent* host = GetOwner().GetStateComponent();
+    const ActorStateComponent* host = GetOwner().Get<ActorStateComponent>();
     if (!host || !host->IsIdle()) return;
-    DisplayComponent* display = GetOwner().GetDisplayComponent();
+    DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
     display->PlayMountAnimation(MotionAnim::mountIdle, true);
     display->PlayAnimationForce(display->GetIdleName(), true);
 }
 
 void RunFState::stopBattleState() {
-    if (GetOwner().GetMoveComponent()->IsMoving()) playRun();
+    if (GetOwner().Get<MoveComponent>()->IsMoving()) playRun();
 }
 
 void RunFState::SetRunBackwords(float directionX, float) {
-    if (!GetOwner().GetMoveComponent()->IsMoving()) return;
-    if (DisplayComponent* display = GetOwner().GetDisplayComponent())
+    if (!GetOwner().Get<MoveComponent>()->IsMoving()) return;
+    if (DisplayComponent* display = GetOwner().Get<DisplayComponent>())
         display->SetActionBackwards(display->IsFacingLeft() != (directionX < 0));
 }
 

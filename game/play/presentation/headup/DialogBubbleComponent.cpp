@@ -94,7 +94,7 @@ void DialogBubbleComponent::StopTimer() {
 
 void DialogBubbleComponent::UpdatePosition() const {
     if (!m_Bubble || !m_Bubble->GetObject()->IsActiveSelf()) return;
-    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     const float head = display ? display->GetBonePosition(BoneEnum::OverHead_Static, true).z : 0;
     m_Bubble->SetPosition(GetEntity().GetDisplayPosition() + Vector3(0, 0, head - kBelowHeadBone));
 }

@@ -14,7 +14,7 @@ class TextFlow;
 class DialogBubbleComponent final : public AbstractEntityComponent,
                                     public IMoveObserver,
                                     public ILoadObserver {
-    HALCYON_CLASS(DialogBubbleComponent, AbstractEntityComponent)
+    HALCYON_PART(DialogBubbleComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -57,16 +57,14 @@ void EmotionComponent::playEmotion(std::span<const float> cell) {
 void EmotionComponent::StartEmote() {
     m_TimerId =
         m_LastTime > 0 ? TimeFacade::CallLater(m_LastTime, {this, &EmotionComponent::stopEmotion}) : 0;
-    if (auto* figure = dynamic_cast<ActorDisplayComponent*>(GetEntity().GetDisplayComponent()))
-        figure->playFaceEmotion(m_EmoteId);
+    if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->playFaceEmotion(m_EmoteId);
 }
 
 void EmotionComponent::stopEmotion() {
     if (!std::exchange(m_IsEmoting, false)) return;
     if (m_TimerId) TimeFacade::StopTimer(std::exchange(m_TimerId, 0));
     m_StartBlinkTime = Clock::Time();
-    if (auto* figure = dynamic_cast<ActorDisplayComponent*>(GetEntity().GetDisplayComponent()))
-        figure->stopFaceEmotion();
+    if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->stopFaceEmotion();
 }
 
 void EmotionComponent::CheckPlayHurtEmotion(float hurtShare) {

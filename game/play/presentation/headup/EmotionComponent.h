@@ -9,7 +9,7 @@ namespace halcyon {
 
 /// A character's face. It blinks by itself, and shows one emote at a time when asked to.
 class EmotionComponent final : public AbstractEntityComponent {
-    HALCYON_CLASS(EmotionComponent, AbstractEntityComponent)
+    HALCYON_PART(EmotionComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 

@@ -61,7 +61,7 @@ void ActorTitleComponent::OnHPChange() {
 }
 
 void ActorTitleComponent::ShowDeath() const {
-    const bool isDead = GetEntity().GetHpComponent()->GetHp() == 0;
+    const bool isDead = GetEntity().Get<HPComponent>()->GetHp() == 0;
     m_Plate.ShowPicture("Bg/DeadMask", isDead);
     m_Plate.ShowText("NameDeadState", isDead);
     m_Plate.ShowText("Name", !isDead);
@@ -69,7 +69,7 @@ void ActorTitleComponent::ShowDeath() const {
 
 Vector3 ActorTitleComponent::GetOffset() const {
     const Vector3 feet = GetBoneOffset(BoneEnum::Foot_Shadow);
-    const float height = GetEntity().GetMoveComponent()->GetFlyHeight();
+    const float height = GetEntity().Get<MoveComponent>()->GetFlyHeight();
     return height > 0 ? feet + Actor::GetTilt() * Vector3(0, height, 0) : feet;
 }
 

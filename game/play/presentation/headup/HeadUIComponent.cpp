@@ -61,7 +61,7 @@ void OverheadComponent::SetShown(bool isShown) {
 
 void OverheadComponent::UpdatePosition() const {
     if (!m_Container || !m_Container->IsActiveSelf()) return;
-    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     const Vector3 head = display ? display->GetBonePosition(BoneEnum::OverHead_Static, true) : Vector3();
     m_Container->GetTransform()->SetPosition(GetEntity().GetDisplayPosition() + head);
 }
@@ -85,15 +85,13 @@ void HeadUIComponent::OnDisplayVisibleUpdate(bool isShow) {
 }
 
 void HeadUIComponent::UpdateVisible() {
-    const DisplayComponent* display = GetEntity().GetDisplayComponent();
+    const DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     SetShown(IsShow() && IsEnabled() && (!display || display->IsShow()));
 }
 
 void HeadUIComponent::OnClick(int type) {
     if (IsRelease()) return;
-    if (auto* actor =
-            GetEntity().GetComponent<ActorInteractableComponent>(ComponentDefine::ActorInteractableComponent))
-        actor->HandleUIAction(type);
+    if (auto* actor = GetEntity().Get<ActorInteractableComponent>()) actor->HandleUIAction(type);
 }
 
 HALCYON_DESCRIBE_PLAIN(HeadTopIconType) {

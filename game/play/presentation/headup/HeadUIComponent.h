@@ -49,7 +49,7 @@ private:
 
 /// An icon that can be clicked: a task, a death. It hides with the entity, and during stories.
 class HeadUIComponent final : public OverheadComponent, public IDisplayObserver {
-    HALCYON_CLASS(HeadUIComponent, OverheadComponent)
+    HALCYON_PART(HeadUIComponent, OverheadComponent)
 public:
     explicit HeadUIComponent(GameEntity& entity) : Super(entity, "HeadIconContainer") {}
 
@@ -70,7 +70,7 @@ private:
 
 /// An effect, which shows whether its entity does or not.
 class SpecialEffectComponent final : public OverheadComponent {
-    HALCYON_CLASS(SpecialEffectComponent, OverheadComponent)
+    HALCYON_PART(SpecialEffectComponent, OverheadComponent)
 public:
     explicit SpecialEffectComponent(GameEntity& entity) : Super(entity, "SpecialEffectContainer") {}
 

@@ -30,7 +30,7 @@ void TitleComponent::UpdatePosition() const {
 }
 
 Vector3 TitleComponent::GetBoneOffset(BoneEnum bone) const {
-    DisplayComponent* display = GetEntity().GetDisplayComponent();
+    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
     return display ? display->GetBonePosition(bone, true) : Vector3();
 }
 
@@ -45,8 +45,12 @@ void HealthTitleComponent::Hide() {
     Super::Hide();
 }
 
+void HealthTitleComponent::UpdateHp() {
+    m_Bar.Update(*GetEntity().Get<HPComponent>());
+}
+
 bool HealthTitleComponent::IsHurt() const {
-    const HPComponent& health = *GetEntity().GetHpComponent();
+    const HPComponent& health = *GetEntity().Get<HPComponent>();
     return health.GetHp() < health.GetMaxHp();
 }
 

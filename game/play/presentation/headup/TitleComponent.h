@@ -11,7 +11,7 @@ namespace halcyon {
 /// The name at an entity's feet, and what goes with it. It shows while four votes agree, and holds its
 /// objects no longer than that.
 class TitleComponent : public AbstractEntityComponent {
-    HALCYON_CLASS(TitleComponent, AbstractEntityComponent)
+    HALCYON_PART(TitleComponent, AbstractEntityComponent)
 public:
     bool IsShow() const { return m_Vetoes == 0; }
     void SetVisibleByActor(bool isVisible) { Vote(kActor, isVisible); }  ///< the display's; no at first
@@ -60,7 +60,7 @@ protected:
     void OnInit() override;
     void Hide() override;
     void OnHPChange() override { UpdateHp(); }
-    void UpdateHp() { m_Bar.Update(*GetEntity().GetHpComponent()); }
+    void UpdateHp();
 
     bool IsHurt() const;
     /// For those that show only now and then. They keep their objects in between, which spares the pools.
