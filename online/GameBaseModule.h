@@ -18,6 +18,7 @@ class GameBaseModule : public BaseModule {
 public:
     using Listener = XEventDispatcher::Listener;
 
+    XEventDispatcher& GetEvents() const { return *m_Events; }
     void addListener(int code, const Listener& listener) { m_Events->AddListener(code, listener); }
     void removeListener(int code, const Listener& listener) { m_Events->RemoveListener(code, listener); }
 

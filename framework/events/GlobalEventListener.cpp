@@ -5,23 +5,22 @@
 namespace halcyon {
 namespace {
 
-XEventDispatcher& Bus() {
-    static auto& bus = *new Ptr<XEventDispatcher>(new XEventDispatcher);
-    return *bus;
-}
-
 GlobalEventListener::ClickCallback g_OnClickStart, g_OnClickEnd;
 
 }  // namespace
 
+XEventDispatcher& GlobalEventListener::Events() {
+    static auto& bus = *new Ptr<XEventDispatcher>(new XEventDispatcher);
+    return *bus;
+}
 void GlobalEventListener::AddListener(int id, const Listener& listener) {
-    Bus().AddListener(id, listener);
+    Events().AddListener(id, listener);
 }
 void GlobalEventListener::RemoveListener(int id, const Listener& listener) {
-    Bus().RemoveListener(id, listener);
+    Events().RemoveListener(id, listener);
 }
 void GlobalEventListener::DispatchEvent(int id, const Value& argument) {
-    XLogger::Guard([&] { Bus().DispatchEvent(id, argument); });
+    XLogger::Guard([&] { Events().DispatchEvent(id, argument); });
 }
 
 void GlobalEventListener::SetClickStartCallback(ClickCallback callback) {

@@ -11,6 +11,7 @@ class GlobalEventListener {
     HALCYON_PLAIN(GlobalEventListener)
     using Listener = XEventDispatcher::Listener;
 
+    static XEventDispatcher& Events();
     static void AddListener(int id, const Listener& listener);
     static void RemoveListener(int id, const Listener& listener);
     static void DispatchEvent(int id, const Value& argument = {});

@@ -1,17 +1,19 @@
 #pragma once
 
 #include "engine/object/Type.h"
+#include "framework/events/CallOwner.h"
 
 namespace halcyon {
 
-/// A feature of the game that lives for the whole run.
-class BaseModule : public Counted {
+/// A feature of the game that lives for the whole run. Its timed calls and listeners (see CallOwner) end
+/// before OnDestroy.
+class BaseModule : public Counted, protected CallOwner {
     HALCYON_CLASS(BaseModule, Counted)
 public:
     const std::string& GetName() const { return GetType().GetName(); }
 
     void Init();  ///< once; later calls do nothing
-    void Destroy() { OnDestroy(); }
+    void Destroy();
 
 protected:
     virtual void OnInit() {}

@@ -11,6 +11,11 @@ void BaseModule::Init() {
     OnRegist();
 }
 
+void BaseModule::Destroy() {
+    EndCalls();
+    OnDestroy();
+}
+
 ModuleManager& ModuleManager::OfGame() {
     static auto& registry = *new Ptr<ModuleManager>(Make<ModuleManager>());  // modules last to the very end
     return *registry;

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "engine/object/Type.h"
+#include "framework/events/CallOwner.h"
 
 namespace halcyon {
 
 class StateMachine;
 
-/// One state of a StateMachine, which runs its hooks. An owner or a script may run them by hand too.
-class BaseState : public Counted {
+/// One state of a StateMachine, which runs its hooks. An owner or a script may run them by hand too. Its
+/// timed calls and listeners (see CallOwner) end when it is left.
+class BaseState : public Counted, protected CallOwner {
     HALCYON_CLASS(BaseState, Counted)
 public:
     void SetStateMachine(Ref<StateMachine> machine) { m_Machine = machine; }

@@ -18,12 +18,14 @@ void BaseState::EnterState() {
     OnStateEnter();
 }
 void BaseState::ExitState() {
+    StopCalls();
     if (!m_HasFailed) OnStateExit();
 }
 void BaseState::Update() {
     if (!m_HasFailed) OnUpdate();
 }
 void BaseState::Release() {
+    StopCalls();
     if (!m_HasFailed) OnRelease();
 }
 Ptr<BaseState> BaseState::ChangeState(const std::string& name, const Value& parameter) {

@@ -76,6 +76,7 @@ void AbstractEntity::Tick(float deltaTime) {
 
 void AbstractEntity::Release() {
     if (std::exchange(m_IsRelease, true)) return;
+    EndCalls();
     Graveyard::Bury(new Wake(*this));
     ForEachComponent(
         [](AbstractEntityComponent& component) { XLogger::Guard([&] { component.Release(); }); });

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/object/Type.h"
+#include "framework/events/CallOwner.h"
 #include "game/play/Forward.h"
 #include "game/play/entity/EntityDefine.h"
 
@@ -17,9 +18,10 @@ class ScriptStack;
 /// lasts to the end of the frame**, so a plain pointer or reference to either outlives any hook, listener or
 /// script that is called meanwhile. From frame to frame hold another entity by id or `Ref`; by `Ptr` only
 /// where work goes on after its release. One that nobody holds any more is released when the frame ends.
-class AbstractEntity : public Counted {
+class AbstractEntity : public Counted, protected CallOwner {
     HALCYON_CLASS(AbstractEntity, Counted)
 public:
+    using ReleasedByOwner = void;
     EntityId GetId() const { return m_Id; }
     bool IsRelease() const { return m_IsRelease; }
 

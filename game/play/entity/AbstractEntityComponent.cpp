@@ -18,7 +18,9 @@ void AbstractEntityComponent::Start() {
     if (!m_IsRelease) OnStart();
 }
 void AbstractEntityComponent::Release() {
-    if (!std::exchange(m_IsRelease, true)) OnRelease();
+    if (std::exchange(m_IsRelease, true)) return;
+    if (!IsLingering()) EndCalls();
+    OnRelease();
 }
 
 HALCYON_DESCRIBE(AbstractEntityComponent) {

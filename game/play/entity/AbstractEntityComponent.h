@@ -24,12 +24,12 @@ namespace halcyon {
 ///     public:
 ///         using Super::Super;                  // described with type.Constructor<GameEntity&>()
 ///
-/// A callback that is bound to a component holds it, and one from a script holds all that its function names.
-/// So `OnRelease` stops every timer and listener and empties every callback, and a released one takes no
-/// more.
-class AbstractEntityComponent : public Counted {
+/// Its timed calls and listeners (see CallOwner) end with it, and no callback that is bound to it keeps it.
+/// One from a script holds all that its function names: `OnRelease` empties those.
+class AbstractEntityComponent : public Counted, protected CallOwner {
     HALCYON_CLASS(AbstractEntityComponent, Counted)
 public:
+    using ReleasedByOwner = void;
     explicit AbstractEntityComponent(GameEntity& entity) : m_Entity(&entity) {}
 
     /// An Error when only the component is left.
@@ -54,6 +54,8 @@ protected:
     virtual void OnAdd() {}    ///< all components exist and have joined the hubs
     virtual void OnStart() {}  ///< all have run OnAdd
     virtual void OnRelease() {}
+    /// One that goes on after its entity ends its calls itself.
+    virtual bool IsLingering() const { return false; }
     virtual void OnEnable() {}
     virtual void OnDisable() {}
 

@@ -7,7 +7,6 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/render/Texture.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
@@ -100,7 +99,7 @@ void DisplayComponent::Linger() {
 void DisplayComponent::EndAfter(float seconds) {
     if (m_HasEnded) return;
     Linger();
-    TimeFacade::CallLater(seconds, {this, &DisplayComponent::End});
+    CallLater(seconds, {this, &DisplayComponent::End});
 }
 
 void DisplayComponent::End() {
@@ -109,9 +108,9 @@ void DisplayComponent::End() {
     const Ptr<GameEntity> entity = std::exchange(m_HeldEntity, nullptr);
     OnEnd();
     m_HasEnded = true;
+    EndCalls();
     m_IsAvatarLoad = false;
 
-    stopGotoIdleTimer();
     StopSpin();
     m_Spin = nullptr;
     if (m_HitEffect) m_HitEffect->Stop();

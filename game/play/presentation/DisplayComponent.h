@@ -118,7 +118,7 @@ public:
     virtual int GetDisplayJobBranch() const { return GetDisplayJobId() / 10 * 10; }
     void gotoIdleAfterAnim(const std::string& name);
     void gotoIdleAfter(float seconds);
-    void stopGotoIdleTimer();
+    void stopGotoIdleTimer() { m_GoingToIdle.Cancel(); }
 
     void OnStartMove() override;
     void OnEndMove() override;
@@ -160,7 +160,7 @@ protected:
     void End();                    ///< now, whatever becomes of the entity
     void Linger();                 ///< the release of the entity no longer ends it
     void EndAfter(float seconds);  ///< and lingers until then
-    bool IsLingering() const { return bool(m_HeldEntity); }
+    bool IsLingering() const final { return bool(m_HeldEntity); }
 
     int PlaySound(const std::string& name, bool loop = false);  ///< of a table's cell; -1 when nothing plays
     void PlayEffect(const std::string& path, bool follow = true);  ///< likewise; it ends by itself
@@ -182,7 +182,7 @@ private:
     void Vote(bool& vote, bool value);
     void ChangeRank(int rank);
     void StopSpin();
-    void GoToIdle();
+    void GoToIdle() { PlayAnimationWeak(GetIdleName(), true); }
     void RelaySkelEvent(const std::string& name) { EventOnSkelEventEnter(name); }
 
     void OnMoving() override;
@@ -198,7 +198,7 @@ private:
     bool m_IsModelStale = false, m_HasEnded = false, m_IsAnimationBackwards = false;
     FacingDir m_DisplayDirection = FacingDir::Right;
     float m_Alpha = 1;
-    int m_GotoIdleTimer = -1;
+    TimedCall m_GoingToIdle;
     Ptr<GameEntity> m_HeldEntity;
     Ptr<RotateAnimation> m_Spin;
     // From their first use on

@@ -1,7 +1,6 @@
 #include <utility>
 
 #include "framework/math/CoordinateUtil.h"
-#include "framework/time/TimeFacade.h"
 #include "framework/transform/GameView.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/entity/ActorStateComponent.h"
@@ -156,16 +155,7 @@ void DisplayComponent::gotoIdleAfterAnim(const std::string& name) {
 
 void DisplayComponent::gotoIdleAfter(float seconds) {
     stopGotoIdleTimer();
-    if (!m_HasEnded) m_GotoIdleTimer = TimeFacade::CallLater(seconds, {this, &DisplayComponent::GoToIdle});
-}
-
-void DisplayComponent::stopGotoIdleTimer() {
-    if (m_GotoIdleTimer != -1) TimeFacade::StopTimer(std::exchange(m_GotoIdleTimer, -1));
-}
-
-void DisplayComponent::GoToIdle() {
-    m_GotoIdleTimer = -1;
-    PlayAnimationWeak(GetIdleName(), true);
+    m_GoingToIdle = CallLater(seconds, {this, &DisplayComponent::GoToIdle});
 }
 
 }  // namespace halcyon
