@@ -5,7 +5,6 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SettingTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "framework/time/TimeFacade.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/BuildingStateComponent.h"
 #include "game/home/HomeBuildModule.h"
@@ -51,12 +50,11 @@ void BuildingBuildState::OnStateEnter() {
         ChangeState(EntityStateName::IdleState);
         return;
     }
-    m_BuildTimer = TimeFacade::CallLater(kShowSeconds, {this, &BuildingBuildState::CompleteShow});
+    CallLater(kShowSeconds, {this, &BuildingBuildState::CompleteShow});
     m_SoundId = AudioFacade::PlaySound(kBuildSound);
 }
 
 void BuildingBuildState::CompleteShow() {
-    m_BuildTimer = 0;
     m_SoundId = -1;  // it plays out
     PlayEffectAt(GetTable<HomeBaseCTable>().buildFinishEffect, CentreOf(GetOwner()));
     ChangeState(EntityStateName::IdleState);
@@ -73,7 +71,6 @@ void BuildingBuildState::OnStateExit() {
 void BuildingBuildState::StopShow() {
     if (m_Effect) std::exchange(m_Effect, nullptr)->Release();
     ClearSound();
-    if (m_BuildTimer) TimeFacade::StopTimer(std::exchange(m_BuildTimer, 0));
     RemoveBuildingSite(m_BuildActor);
 }
 

@@ -25,7 +25,7 @@ private:
     void StopShow();
 
     int m_NewState = 0;
-    int m_BuildTimer = 0, m_SoundId = -1;
+    int m_SoundId = -1;
     ActorLease m_BuildActor;
     Ptr<XEffect> m_Effect;
 };

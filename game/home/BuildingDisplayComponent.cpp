@@ -10,7 +10,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
 #include "framework/events/GlobalEventListener.h"
-#include "framework/time/TimeFacade.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeCells.h"
 #include "game/play/entity/RangeTriggerComponent.h"
@@ -188,23 +187,16 @@ void BuildingDisplayComponent::ChangeToBuildComplete() {
 }
 
 void BuildingDisplayComponent::Die() {
-    if (IsRelease() || m_DisappearTimer) return;
+    if (IsRelease() || IsLingering()) return;
     const BuildingCVO* row = GetTable<BuildingCTable>().getByID(AsHomeBuilding(GetEntity()).GetBuildingId());
     if (!row || TableUtil::isEmptyString(row->buildingDisappearAction)) return;
     PlayAnimationWeak(row->buildingDisappearAction, false);
-    Linger();
-    m_DisappearTimer = TimeFacade::CallLater(kDisappearSeconds, {this, [this] { End(); }});
-    GlobalEventListener::AddListener(GlobalEventDefine::On_Leave_Scene,
-                                     {this, &BuildingDisplayComponent::OnLeaveScene});
+    EndAfter(kDisappearSeconds);
+    Listen(GlobalEventDefine::On_Leave_Scene, {this, &BuildingDisplayComponent::OnLeaveScene});
 }
 
 void BuildingDisplayComponent::OnEnd() {
     Super::OnEnd();
-    if (m_DisappearTimer) {
-        TimeFacade::StopTimer(std::exchange(m_DisappearTimer, 0));
-        GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
-                                            {this, &BuildingDisplayComponent::OnLeaveScene});
-    }
     m_Footprint.Destroy();
     RemoveBuildingSite(m_BuildActor);
     StopHarvestEffect();

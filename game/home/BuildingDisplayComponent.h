@@ -79,7 +79,6 @@ private:
     CropModel m_Crop;
     Ptr<XEffect> m_HarvestEffect;
     ActorLease m_BuildActor;
-    int m_DisappearTimer = 0;
 };
 
 /// The model around what is being built. Whoever takes one ends it with `RemoveBuildingSite`.

@@ -4,7 +4,6 @@
 
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/stage/audio/AudioFacade.h"
@@ -97,18 +96,17 @@ void BuildingModelDisplay::StartBuildShow(float seconds, Completion then) {
     m_IsBuilding = true;
     m_BuildCallBack = std::move(then);
     if (seconds <= 0) return CompleteBuildShow();
-    m_BuildTimer = TimeFacade::CallLater(seconds, {this, &BuildingModelDisplay::CompleteBuildShow});
+    m_BuildShow = CallLater(seconds, {this, &BuildingModelDisplay::CompleteBuildShow});
     AudioFacade::PlaySound(kBuildSound);
 }
 
 void BuildingModelDisplay::CompleteBuildShow() {
-    m_BuildTimer = 0;
     if (const Completion then = std::exchange(m_BuildCallBack, nullptr)) then();
     if (!IsRelease()) OnBuildShowOver();
 }
 
 void BuildingModelDisplay::StopBuildShow() {
-    if (m_BuildTimer) TimeFacade::StopTimer(std::exchange(m_BuildTimer, 0));
+    m_BuildShow.Cancel();
     m_BuildCallBack = nullptr;
 }
 

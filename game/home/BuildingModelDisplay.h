@@ -51,7 +51,7 @@ private:
     void CompleteBuildShow();
 
     bool m_IsWorking = false;
-    int m_BuildTimer = 0;
+    TimedCall m_BuildShow;
     Completion m_BuildCallBack;
 };
 

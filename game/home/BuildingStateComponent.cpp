@@ -7,7 +7,6 @@
 #include "config/catalogue/HomeTables.h"
 #include "config/catalogue/SettingTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "framework/time/TimeFacade.h"
 #include "framework/time/TimeUtil.h"
 #include "game/home/BuildingBuildState.h"
 #include "game/home/BuildingDisplayComponent.h"
@@ -59,7 +58,7 @@ void BuildingStateComponent::UpdateBuildingInfo(HomeBuildingInfo& info) {
     HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     const EBuildingType type = building.GetBuildingType();
     if (type == EBuildingType::Collection || type == EBuildingType::Decoration) return;
-    StopTimer();
+    m_EachSecond.Cancel();
 
     BuildingDisplayComponent& display = *building.Get<BuildingDisplayComponent>();
     if (info.BuildingLevelId != building.GetBuildingLevelId()) {
@@ -99,7 +98,8 @@ void BuildingStateComponent::ShowEmpty() {
 }
 
 void BuildingStateComponent::ShowWorking() {
-    if (!m_Timer) m_Timer = TimeFacade::CallRepeat(1, {this, &BuildingStateComponent::OnSecond});
+    if (!m_EachSecond.IsPending())
+        m_EachSecond = CallRepeating(1, 1, {this, &BuildingStateComponent::OnSecond});
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     if (!Produces(building)) return;
     building.Get<BuildingDisplayComponent>()->ChangeToWorking();
@@ -109,7 +109,7 @@ void BuildingStateComponent::ShowWorking() {
 }
 
 void BuildingStateComponent::ShowComplete() {
-    StopTimer();
+    m_EachSecond.Cancel();
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     building.Get<BuildingDisplayComponent>()->ChangeToComplete();
     Produces(building) ? ShowHarvest()
@@ -130,16 +130,12 @@ void BuildingStateComponent::UpdatePet() {
     isWorking ? pets.ChangeToWorking(kStation) : pets.ChangeToStandBy(kStation);
 }
 
-void BuildingStateComponent::OnSecond(int) {
+void BuildingStateComponent::OnSecond() {
     if (IsBuilding()) return;
     if (IsAllDone())
         ShowProduction();
     else if (CanHarvest())
         ShowHarvest();
-}
-
-void BuildingStateComponent::StopTimer() {
-    if (m_Timer) TimeFacade::StopTimer(std::exchange(m_Timer, 0));
 }
 
 // ---- Being built ----

@@ -23,20 +23,17 @@ public:
     bool CanGrow() const;
 
 private:
-    void OnRelease() override { StopTimer(); }
-
     void ShowEmpty();
     void ShowWorking();
     void ShowComplete();
     void ShowHarvest();
     void UpdatePet();
-    void OnSecond(int count);
+    void OnSecond();
     void OnBuilt();
-    void StopTimer();
     bool IsAllDone() const;
 
     Ptr<HomeBuildingInfo> m_BuildingInfo;
-    int m_Timer = 0;
+    TimedCall m_EachSecond;  // while it produces
     bool m_IsBuilding = false;
 };
 

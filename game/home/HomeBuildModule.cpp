@@ -11,7 +11,6 @@
 #include "config/catalogue/SettingTables.h"
 #include "engine/asset/TextAsset.h"
 #include "framework/events/GlobalEventListener.h"
-#include "framework/time/TimeFacade.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/play/entity/EntityAPI.h"
@@ -39,8 +38,7 @@ void HomeBuildModule::InitHome(EntityId owner, int level, int width, int height)
     if (const Ptr<TextAsset> file = ResFacade::LoadTextAssetByPath("Home/homeTemplete.bytes"))
         m_Terrain.ReadVariants(file->GetBytes());
     m_Borders.Create(WorldManager::GetInstance()->GetSceneGroupId());
-    GlobalEventListener::AddListener(GlobalEventDefine::OnMasterMoving,
-                                     {this, &HomeBuildModule::OnMasterMove});
+    Listen(GlobalEventDefine::OnMasterMoving, {this, &HomeBuildModule::OnMasterMove});
 }
 
 void HomeBuildModule::LoadHome() {
@@ -51,9 +49,9 @@ void HomeBuildModule::LoadHome() {
     const Ref<PathFindingManager> paths = PathFindingManager::GetInstance();
     paths->SetMapFilter(paths->GetMapFilterFlag() | 1 << PathFindingManager::HomeBuildingAreaTag);
     UpdateCameraLimitSize();
-    StopTimer();
+    m_Tick.Cancel();
     if (m_IsHomeInit && IsSelfHome())
-        m_Timer = TimeFacade::CallRepeat(kTickSeconds, {this, &HomeBuildModule::OnTimerUpdate});
+        m_Tick = CallRepeating(kTickSeconds, kTickSeconds, {this, [this] { OnTimerUpdate(0); }});
     dispatchEvent(HomeBuildEventDefine::On_Home_Init_Complete);
 }
 
@@ -67,18 +65,13 @@ void HomeBuildModule::Clear() {
     m_Cells.Release();
     m_Borders.Release();
     CameraManager::GetInstance()->ChangeLimitRect(Rect());
-    StopTimer();
-    GlobalEventListener::RemoveListener(GlobalEventDefine::OnMasterMoving,
-                                        {this, &HomeBuildModule::OnMasterMove});
+    m_Tick.Cancel();
+    StopListening(GlobalEventDefine::OnMasterMoving);
 }
 
 void HomeBuildModule::OnDestroy() {
     if (m_IsHomeInit) Clear();
     Uninstall();
-}
-
-void HomeBuildModule::StopTimer() {
-    if (m_Timer) TimeFacade::StopTimer(std::exchange(m_Timer, 0));
 }
 
 void HomeBuildModule::OnTimerUpdate(int) {

@@ -89,7 +89,6 @@ private:
     void OnDestroy() override;
     void OnMasterMove(const Value&);
     void CheckNearBorder();
-    void StopTimer();
     int FindTouchedCell(const Gesture& gesture) const;
     using Grip = std::optional<std::pair<int, int>>;  // a cell of a footprint, from its origin
     Grip FindGrip(const HomeBuildingEntity& building, int index) const;
@@ -109,7 +108,7 @@ private:
     int m_Visit = 0;
     EntityId m_Owner = 0;
     int m_Level = 0, m_PlanId = 0;
-    int m_Timer = 0;
+    TimedCall m_Tick;                 // in the own home
     OrderedMap<int, float> m_Ranges;  // by building id
 
     Grip m_Grip;  // by which the building in hand is dragged

@@ -7,7 +7,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
 #include "framework/log/XLogger.h"
-#include "framework/time/TimeFacade.h"
 #include "game/home/HomePetEntity.h"
 #include "game/home/MakePrepared.h"
 #include "game/home/yard/YardBuildingEntity.h"
@@ -37,7 +36,9 @@ void YardModule::InitYard(EntityId owner) {
     YardBuildingCTable& rows = GetTable<YardBuildingCTable>();
     for (int i = 0; i < rows.count(); ++i)
         XLogger::Guard([&] { CreateBuilding(*rows.getItemAt(i)); });
-    if (IsSelfHome()) m_TimerId = TimeFacade::CallRepeat(kTimerSeconds, {this, &YardModule::OnTimerUpdate});
+    m_Tick.Cancel();
+    if (IsSelfHome())
+        m_Tick = CallRepeating(kTimerSeconds, kTimerSeconds, {this, [this] { OnTimerUpdate(0); }});
 }
 
 void YardModule::CreateBuilding(const YardBuildingCVO& row) {
@@ -51,7 +52,7 @@ void YardModule::CreateBuilding(const YardBuildingCVO& row) {
 void YardModule::Clear() {
     m_Buildings.clear();
     m_Pets.Clear();
-    if (m_TimerId) TimeFacade::StopTimer(std::exchange(m_TimerId, 0));
+    m_Tick.Cancel();
 }
 
 void YardModule::UpdateBuilding() {

@@ -49,7 +49,7 @@ private:
     std::vector<int> m_Buildings;  // their keys, in the table's order
     PetPool m_Pets{{100, 100}};
     EntityId m_HomeOwner = 0;
-    int m_TimerId = 0;
+    TimedCall m_Tick;
 };
 
 }  // namespace halcyon
