@@ -60,15 +60,8 @@ void PlotModule::OnInit() {
     const GraphNodeFactory& factory = *GraphFacade::GetTimelineGraph()->GetGraphNodeFactory();
     for (const char* kind : kKinds)  // the runtime outlasts the module
         if (!factory.IsRegistered(kind)) GraphFacade::RegistTimelineNode(kind, Type::Find(kind));
-    GlobalEventListener::AddListener(GlobalEventDefine::On_Entity_Enter_Scene,
-                                     {this, &PlotModule::OnEntityEnter});
+    Listen(GlobalEventDefine::On_Entity_Enter_Scene, {this, &PlotModule::OnEntityEnter});
     Install();
-}
-
-void PlotModule::OnDestroy() {
-    StopPlot(false);
-    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Entity_Enter_Scene,
-                                        {this, &PlotModule::OnEntityEnter});
 }
 
 // ---- Start and end ----

@@ -42,7 +42,7 @@ private:
     };
 
     void OnInit() override;
-    void OnDestroy() override;
+    void OnDestroy() override { StopPlot(false); }
     void OnEntityEnter(const Value& entity);
 
     void EndPlot();

@@ -1,9 +1,6 @@
 #include "game/graph/plot/PlotNode.h"
 
-#include <utility>
-
 #include "engine/object/ClassBuilder.h"
-#include "framework/time/TimeFacade.h"
 #include "game/graph/plot/PlotModule.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
@@ -19,35 +16,23 @@ void PlotNode::OnInit() {
 }
 
 void PlotNode::OnStartPlay() {
-    StopTimers();
+    StopCalls();
     m_IsStart = false;
     if (m_DelayTime > 0)
-        m_DelayTimer = TimeFacade::CallLater(m_DelayTime, {this, &PlotNode::Begin});
+        CallLater(m_DelayTime, {this, &PlotNode::Begin});
     else
         Begin();
 }
 
 void PlotNode::Begin() {
     m_IsStart = true;
-    m_DelayTimer = -1;
-    if (HasDuration())
-        m_DurationTimer = TimeFacade::CallLater(m_DurationTime, {this, &PlotNode::EndDuration});
+    if (HasDuration()) CallLater(m_DurationTime, {this, &PlotNode::OnDurationEnd});
     OnStart();
 }
 
-void PlotNode::EndDuration() {
-    m_DurationTimer = -1;
-    OnDurationEnd();
-}
-
 void PlotNode::OnStop() {
-    StopTimers();
+    StopCalls();
     OnCancel();
-}
-
-void PlotNode::StopTimers() {
-    for (int* timer : {&m_DelayTimer, &m_DurationTimer})
-        if (*timer > 0) TimeFacade::StopTimer(std::exchange(*timer, -1));
 }
 
 PlotModule& Plots() {

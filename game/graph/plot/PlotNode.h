@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/events/CallOwner.h"
 #include "game/graph/runtime/GraphNode.h"
 #include "game/play/Forward.h"
 
@@ -8,9 +9,9 @@ namespace halcyon {
 class PlotModule;
 
 /// A node of a story. Its work (`OnStart`) begins after "delay" seconds; "duration" seconds later comes
-/// `OnDurationEnd`. Both timers end with the node. A kind reads its own settings in `ReadSettings`, and gives
-/// back what it holds in `OnCancel`.
-class PlotNode : public GraphNode {
+/// `OnDurationEnd`. Its timed calls and listeners (see CallOwner) end with its play. A kind reads its own
+/// settings in `ReadSettings`, and gives back what it holds in `OnCancel`.
+class PlotNode : public GraphNode, protected CallOwner {
     HALCYON_CLASS(PlotNode, GraphNode)
 protected:
     virtual void ReadSettings() {}
@@ -26,14 +27,11 @@ private:
     void OnInit() final;
     void OnStartPlay() final;
     void OnStop() final;
-    void OnComplete() final { StopTimers(); }
+    void OnComplete() final { StopCalls(); }
 
     void Begin();
-    void EndDuration();
-    void StopTimers();
 
     float m_DelayTime = 0, m_DurationTime = 0;
-    int m_DelayTimer = -1, m_DurationTimer = -1;
     bool m_IsStart = false;
 };
 

@@ -10,7 +10,6 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SettingTables.h"
 #include "framework/events/EventIds.h"
-#include "framework/time/TimeFacade.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
@@ -77,11 +76,7 @@ void BattleModule::OnInit() {
     RegistMessage(TO_CLIENT_REBOUND_LINE_NOTIFY, &Self::OnReboundLineNotify);
     RegistMessage(TO_CLIENT_CAST_SWITCH_SKILL_NOTIFY, &Self::OnCastSwitchSkillNotify);
     m_AddShows->init();
-    TimeFacade::CallFrame({this, &Self::TryCastQueueSkill});
-}
-
-void BattleModule::OnDestroy() {
-    TimeFacade::StopFrame({this, &BattleModule::TryCastQueueSkill});
+    CallRepeating(0, 0, {this, &Self::TryCastQueueSkill});
 }
 
 // ---- Casts ----

@@ -78,7 +78,6 @@ public:
 
 private:
     void OnInit() override;
-    void OnDestroy() override;
 
     void OnCastSkillNotify(const api::scene::CastSkillNotify& notify);
     void OnCastSkillFailedResponse(const api::scene::CastSkillFailedResponse& response);

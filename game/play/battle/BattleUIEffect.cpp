@@ -13,7 +13,6 @@
 #include "engine/tween/Tweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TextGraphic.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/LangOfCell.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -117,12 +116,12 @@ void BattleUIEffect::PlayDarkMask(float seconds) {
     place.SetParent(camera->GetTransform(), false);
     place.SetLocalPosition(m_MaskPlacement->first);
     place.SetLocalRotation(m_MaskPlacement->second);
-    m_MaskTimer = TimeFacade::CallLater(seconds, {this, &BattleUIEffect::stopDrakMask});
+    CallLater(seconds, {this, &BattleUIEffect::stopDrakMask});
 }
 
 void BattleUIEffect::stopDrakMask() {
     m_Mask.GiveBack();
-    if (m_MaskTimer != -1) TimeFacade::StopTimer(std::exchange(m_MaskTimer, -1));
+    StopCalls();
 }
 
 void BattleUIEffect::PlayFlyingName(const std::string& name) {

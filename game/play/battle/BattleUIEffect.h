@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "framework/events/CallOwner.h"
 #include "framework/objectpool/PoolLease.h"
 
 namespace halcyon {
@@ -16,7 +17,7 @@ struct SkillMainShowCVO;
 /// What a skill's main show puts on the screen: a cut-in with the player's own model, a dark mask over the
 /// world, the skill's name flying up. Cut-in and name are made at their first use and kept. A template that
 /// lacks one of its parts is an Error.
-class BattleUIEffect final : public Counted {
+class BattleUIEffect final : public Counted, CallOwner {
     HALCYON_CLASS(BattleUIEffect, Counted)
 public:
     void playBattleUIEffect(const SkillMainShowCVO& row);
@@ -35,7 +36,6 @@ private:
     Ref<Tween> m_Flight;
     std::vector<Ref<Tween>> m_Shows;  // of cut-in and name; a new one runs beside the earlier ones
     PoolLease m_Mask;
-    int m_MaskTimer = -1;
     std::optional<std::pair<Vector3, Quaternion>> m_MaskPlacement;  // in the template
 };
 

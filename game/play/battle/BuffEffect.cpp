@@ -9,7 +9,6 @@
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Material.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/bullets/BulletFactory.h"
@@ -85,7 +84,7 @@ BulletBuffEffect::~BulletBuffEffect() = default;
 void BulletBuffEffect::OnAdd() {
     OnRemove();
     OnMofify();
-    TimeFacade::CallFrame({this, &BulletBuffEffect::OnUpdate});
+    CallRepeating(0, 0, {this, &BulletBuffEffect::OnUpdate});
 }
 
 void BulletBuffEffect::OnMofify() {
@@ -102,7 +101,7 @@ void BulletBuffEffect::OnMofify() {
 }
 
 void BulletBuffEffect::OnRemove() {
-    TimeFacade::StopFrame({this, &BulletBuffEffect::OnUpdate});
+    StopCalls();
     ReleaseOrbsBeyond(0);
 }
 

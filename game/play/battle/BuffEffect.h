@@ -38,7 +38,7 @@ private:
 };
 
 /// In place of all that, an orb for each layer of the buff, circling the owner.
-class BulletBuffEffect final : public BuffEffect {
+class BulletBuffEffect final : public BuffEffect, CallOwner {
     HALCYON_CLASS(BulletBuffEffect, BuffEffect)
 public:
     explicit BulletBuffEffect(BuffEntity& buff);

@@ -13,7 +13,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
 #include "framework/events/GlobalEventListener.h"
-#include "framework/time/TimeFacade.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
@@ -33,10 +32,6 @@ constexpr Vector3 kPanelAboveHead(0, 0, 0.5f);
 
 bool IsCaptureItem(const ItemCVO* item, int subType) {
     return item && item->ItemMainType == kCaptureItemType && item->ItemSubType == subType;
-}
-
-void StopTimer(int& timer) {
-    if (timer != -1) TimeFacade::StopTimer(std::exchange(timer, -1));
 }
 
 }  // namespace
@@ -95,16 +90,13 @@ void CapturePetComponent::UpdateServerInfo(bool isCaptured, std::int64_t overTim
     SetVisibleByActive(!isCaptured);
     if (m_WaitSeconds <= 0) return;
 
-    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
-                                        {this, &CapturePetComponent::OnLeaveScene});
-    GlobalEventListener::AddListener(GlobalEventDefine::On_Leave_Scene,
-                                     {this, &CapturePetComponent::OnLeaveScene});
+    Listen(GlobalEventDefine::On_Leave_Scene, {this, &CapturePetComponent::OnLeaveScene});
     if (!item) return;
     NotePlace();
     const std::string path = Format("Effect/CommonEffect/VFX_PetCatch_{0}_{1}.prefab", item->ItemQuality - 1,
                                     isCaptured ? "Success" : "Failed");
-    StopTimer(m_BallTimer);
-    m_BallTimer = TimeFacade::CallLater(kBallFlightSeconds, {this, [this, path] { PlayBall(path); }});
+    m_BallFlight.Cancel();
+    m_BallFlight = CallLater(kBallFlightSeconds, {this, [this, path] { PlayBall(path); }});
 }
 
 void CapturePetComponent::NotePlace() {
@@ -116,7 +108,6 @@ void CapturePetComponent::NotePlace() {
 }
 
 void CapturePetComponent::PlayBall(const std::string& path) {
-    m_BallTimer = -1;
     NotePlace();
     const GameEntity* player = EntityAPI::GetMaster();
     const bool isMirrored = player && m_Position.x < player->GetDisplayPosition().x;
@@ -127,18 +118,15 @@ void CapturePetComponent::PlayBall(const std::string& path) {
 }
 
 void CapturePetComponent::EndThrow() {
-    const Ptr<CapturePetComponent> self = this;  // timer and listener may be its last holders
     m_WaitSeconds = 0;
-    StopTimer(m_BallTimer);
-    StopTimer(m_HideTimer);
-    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
-                                        {this, &CapturePetComponent::OnLeaveScene});
+    m_BallFlight.Cancel();
     HideMarker();
+    if (IsRelease()) EndCalls();
 }
 
 void CapturePetComponent::OnRelease() {
-    if (m_IsCapture && m_WaitSeconds > 0)
-        m_HideTimer = TimeFacade::CallLater(m_WaitSeconds, {this, &CapturePetComponent::EndThrow});
+    if (IsLingering())  // the call keeps it
+        CallLater(m_WaitSeconds, [self = Ptr(this)] { self->EndThrow(); });
     else if (m_PetRow)
         EndThrow();
 }

@@ -39,6 +39,8 @@ public:
 private:
     void OnTick(float deltaTime) override;
     void OnRelease() override;
+    /// A throw that has caught it plays on after the monster has left.
+    bool IsLingering() const override { return m_IsCapture && m_WaitSeconds > 0; }
     void OnDisplayVisibleUpdate(bool isShow) override { Vote(m_IsInAOI, isShow); }
 
     bool Init();  ///< at its first use; false without the rows
@@ -60,9 +62,8 @@ private:
     std::uint64_t m_OverTime = 0, m_TotalTime = 0;  // milliseconds
     Ptr<SimplePooledObject> m_Panel;
 
-    // A throw that has caught it plays on after the monster has left.
-    float m_WaitSeconds = 0;  // the marker stays as it is meanwhile
-    int m_BallTimer = -1, m_HideTimer = -1;
+    float m_WaitSeconds = 0;  // of a throw; the marker stays as it is meanwhile
+    TimedCall m_BallFlight;
     Vector3 m_Position, m_OverHead;  // as it was last seen
 };
 

@@ -7,7 +7,6 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
-#include "framework/time/TimeFacade.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BattleEffect.h"
@@ -152,15 +151,13 @@ void SkillBaseStage::playMainShow(int mainShowId) {
         if (IsSet(show->audioSingle)) audio->PlaySound(show->audioSingle);
     }
     if (show->ActionDelay > 0)
-        m_ActionTimer =
-            TimeFacade::CallLater(float(show->ActionDelay) / 1000, {this, &SkillBaseStage::PlayFirstAction});
+        CallLater(float(show->ActionDelay) / 1000, {this, &SkillBaseStage::PlayFirstAction});
     else
         PlayFirstAction();
     playEffectDelay();
 }
 
 void SkillBaseStage::PlayFirstAction() {
-    m_ActionTimer = -1;
     if (!m_MainShowCvo) return;
     const SkillMainShowCVO& show = *m_MainShowCvo;
     DisplayComponent& display = GetDisplay();
@@ -211,7 +208,6 @@ void SkillBaseStage::playEffectDelay() {
 
 void SkillBaseStage::StopShow(bool endsEffects) {
     m_MainShowCvo = nullptr;
-    if (m_ActionTimer != -1) TimeFacade::StopTimer(std::exchange(m_ActionTimer, -1));
     for (const Ptr<StageDelayEffect>& effect : std::exchange(m_DelayEffects, {}))
         if (endsEffects) effect->release();
 }

@@ -55,7 +55,7 @@ private:
     Vector3 m_Aim;
     std::uint64_t m_StartTime = 0;
     int m_TotalTime = 0;
-    int m_SoundId = -1, m_ActionTimer = -1;
+    int m_SoundId = -1;
     std::vector<Ptr<StageDelayEffect>> m_DelayEffects;
 };
 

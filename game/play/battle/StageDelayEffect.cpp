@@ -4,8 +4,6 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
-#include "framework/events/GlobalEventListener.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -14,7 +12,7 @@ namespace halcyon {
 
 void StageDelayEffect::playEffect(std::string effectPath, int delayMilliseconds, GameEntity& caster,
                                   bool autoDestroy, std::optional<Vector3> direction) {
-    StopTimer();
+    StopWaiting();
     m_EffectPath = std::move(effectPath);
     m_Caster = &caster;
     m_AutoDestroy = autoDestroy;
@@ -22,13 +20,12 @@ void StageDelayEffect::playEffect(std::string effectPath, int delayMilliseconds,
     if (const DisplayComponent* display = caster.Get<DisplayComponent>(); !display || !display->IsShow())
         return;
     if (delayMilliseconds < 1) return Create();
-    m_Timer = TimeFacade::CallLater(float(delayMilliseconds) / 1000, {this, &StageDelayEffect::Create});
-    GlobalEventListener::AddListener(GlobalEventDefine::On_Leave_Scene,
-                                     {this, &StageDelayEffect::OnLeaveScene});
+    CallLater(float(delayMilliseconds) / 1000, {this, &StageDelayEffect::Create});
+    Listen(GlobalEventDefine::On_Leave_Scene, {this, &StageDelayEffect::StopWaiting});
 }
 
 void StageDelayEffect::Create() {
-    StopTimer();
+    StopWaiting();
     GameEntity* caster = m_Caster.Get();
     if (!caster || caster->IsRelease() || !EntityAPI::IsShowEffectBySetting(caster)) return;
     DisplayComponent* display = caster->Get<DisplayComponent>();
@@ -39,16 +36,13 @@ void StageDelayEffect::Create() {
         m_Effect->SetScale(Vector3(1, 1, 1) * display->GetActorScale());
 }
 
-void StageDelayEffect::StopTimer() {
-    if (m_Timer == -1) return;
-    const Ptr<StageDelayEffect> self = this;  // timer and listener may be its last holders
-    TimeFacade::StopTimer(std::exchange(m_Timer, -1));
-    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
-                                        {this, &StageDelayEffect::OnLeaveScene});
+void StageDelayEffect::StopWaiting(const Value&) {
+    const Ptr<StageDelayEffect> self = this;  // its calls may be its last holders
+    StopCalls();
 }
 
 void StageDelayEffect::release() {
-    StopTimer();
+    StopWaiting();
     if (const Ptr<XEffect> effect = std::exchange(m_Effect, nullptr)) effect->Release();
 }
 

@@ -10,7 +10,7 @@ namespace halcyon {
 
 /// An effect on a caster that may begin a little later. While it waits it needs no holder; leaving
 /// the scene ends the wait.
-class StageDelayEffect final : public Counted {
+class StageDelayEffect final : public Counted, CallOwner {
     HALCYON_CLASS(StageDelayEffect, Counted)
 public:
     /// A caster that is hidden now gets none, also when it is shown by then.
@@ -19,15 +19,13 @@ public:
     void release();
 
 private:
-    void StopTimer();
-    void OnLeaveScene(const Value&) { StopTimer(); }
+    void StopWaiting(const Value& = {});
     void Create();
 
     std::string m_EffectPath;
     Ref<GameEntity> m_Caster;
     std::optional<Vector3> m_Direction;
     bool m_AutoDestroy = false;
-    int m_Timer = -1;
     Ptr<XEffect> m_Effect;
 };
 

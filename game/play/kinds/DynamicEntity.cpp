@@ -80,8 +80,7 @@ void DynamicEntity::setDynamicObjectId(int id) {
             ->SetPosition(PlaceOf(row));
     initComponentConfig(row);
     if (row.Type == SceneDynamicObjectType::Replacement && !IsRelease())
-        GlobalEventListener::AddListener(GlobalEventDefine::On_Master_Change_Replacement,
-                                         {this, &DynamicEntity::OnReplacementChange});
+        Listen(GlobalEventDefine::On_Master_Change_Replacement, {this, &DynamicEntity::OnReplacementChange});
 }
 
 void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
@@ -130,12 +129,6 @@ void DynamicEntity::OnReplacementChange(const Value& display) {
     for (const auto& behaviour : m_CVO->BehaviorId)
         if (behaviour.size() >= 2 && behaviour[0] == kHidesFromReplacement)
             Get<DisplayComponent>()->SetVisibleByFunction(player->GetReplacementId() != behaviour[1]);
-}
-
-void DynamicEntity::OnRelease() {
-    if (GetNpcType() == SceneDynamicObjectType::Replacement)
-        GlobalEventListener::RemoveListener(GlobalEventDefine::On_Master_Change_Replacement,
-                                            {this, &DynamicEntity::OnReplacementChange});
 }
 
 int DynamicEntity::GetShowId() const {

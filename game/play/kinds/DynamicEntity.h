@@ -28,7 +28,6 @@ protected:
     enum class Answer { AirWall = 4, Vehicle = 5, WildDig = 6 };
 
     void OnInitComponents() override;
-    void OnRelease() override;
     virtual void initComponentConfig(const SceneDynamicObjectCVO& row);
 
     std::optional<int> FindAnswer(Answer function) const;  ///< the parameter of the first

@@ -9,7 +9,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
 #include "framework/log/XLogger.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/entity/HPComponent.h"
 #include "game/play/entity/NpcStateComponent.h"
 #include "game/stage/avatar/Plant.h"
@@ -73,20 +72,15 @@ void StagedDisplayComponent::OnLoadComplete() {
 void StagedDisplayComponent::DelayToRemove() {
     if (IsRelease() || IsLingering()) return;
     Linger();
-    m_RemovalTimer =
-        TimeFacade::CallRepeat(kRemovalCheckSeconds, {this, &StagedDisplayComponent::EndAfterTransition});
+    CallRepeating(kRemovalCheckSeconds, kRemovalCheckSeconds,
+                  {this, &StagedDisplayComponent::EndAfterTransition});
     m_Stage = 0;
     ShowStage();
 }
 
-void StagedDisplayComponent::EndAfterTransition(int) {
+void StagedDisplayComponent::EndAfterTransition() {
     if (m_Actor && m_States && m_States.Get()->IsChangeSatete()) return;
     End();
-}
-
-void StagedDisplayComponent::OnEnd() {
-    if (m_RemovalTimer != -1) TimeFacade::StopTimer(m_RemovalTimer);
-    Super::OnEnd();
 }
 
 // ---- What is collected ----

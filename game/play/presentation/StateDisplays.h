@@ -41,10 +41,9 @@ protected:
     void ChangeStage(int stage);
 
 private:
-    void EndAfterTransition(int);
-    void OnEnd() override;
+    void EndAfterTransition();
 
-    int m_Stage = -1, m_RemovalTimer = -1;
+    int m_Stage = -1;
     bool m_IsStageStale = false;  // it has changed while hidden
 };
 

@@ -7,7 +7,6 @@
 #include "config/catalogue/BattleTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/fx/TrapFx.h"
 #include "game/play/fx/XEffect.h"
 #include "scripted/messages/ConvertMessage.h"
@@ -25,6 +24,7 @@ void TrapDisplayComponent::setTrapData(const api::scene::AOITrapSummary& summary
 void TrapDisplayComponent::ChangeStatus(TrapStatus status) {
     if (IsRelease()) return;
     m_Status = status;
+    if (IsGoingOff() && GetEffect()) Linger();
     ShowStatus();
 }
 
@@ -36,25 +36,24 @@ void TrapDisplayComponent::OnEffectLoaded() {
     const Ref<TrapFx> looks = GetLooks();
     if (!looks) {
         XLogger::LogError("TrapFx component is missing!!!");
-        return ReleaseEffect();
+        return IsLingering() ? End() : ReleaseEffect();
     }
     looks->HideAll();
     ShowStatus();
 }
 
 void TrapDisplayComponent::ShowStatus() {
-    StopPhaseTimer();
+    m_PhaseEnd.Cancel();
     const Ref<TrapFx> looks = GetLooks();
     if (!looks) return;
     if (m_Status == TrapStatus::Idle) {
-        m_PhaseTimer = TimeFacade::CallLater(looks->startDuration, {this, &TrapDisplayComponent::OnAppeared});
+        m_PhaseEnd = CallLater(looks->startDuration, {this, &TrapDisplayComponent::OnAppeared});
         StartLoopSound();
         looks->Appear();
     } else if (m_Status == TrapStatus::Triggered) {
         looks->Spring();
     } else if (IsGoingOff()) {
-        m_PhaseTimer =
-            TimeFacade::CallLater(looks->endDuration, {this, &TrapDisplayComponent::ReleaseEffect});
+        m_PhaseEnd = CallLater(looks->endDuration, {this, &TrapDisplayComponent::End});
         PlaySound(m_Row->audioSingle);
         looks->GoOff();
     }
@@ -64,14 +63,8 @@ void TrapDisplayComponent::OnAppeared() {
     if (const Ref<TrapFx> looks = GetLooks()) looks->Wait();
 }
 
-void TrapDisplayComponent::StopPhaseTimer() {
-    if (m_PhaseTimer != -1) TimeFacade::StopTimer(std::exchange(m_PhaseTimer, -1));
-}
-
 void TrapDisplayComponent::OnEnd() {
     StopLoopSound();
-    if (IsGoingOff()) return;
-    StopPhaseTimer();
     ReleaseEffect();
 }
 

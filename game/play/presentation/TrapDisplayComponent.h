@@ -28,10 +28,9 @@ private:
     void OnEffectLoaded();
     void ShowStatus();
     void OnAppeared();
-    void StopPhaseTimer();
 
     TrapStatus m_Status = TrapStatus::Idle;
-    int m_PhaseTimer = -1;
+    TimedCall m_PhaseEnd;
 };
 
 }  // namespace halcyon

@@ -16,14 +16,11 @@ constexpr float kUnitsPerPixel = -0.01f;  // the ground goes with the finger
 }
 
 void InstanceWatchModule::OnInit() {
-    GlobalEventListener::AddListener(GlobalEventDefine::On_Master_Enter_Scene,
-                                     {this, &InstanceWatchModule::OnMasterEnterScene});
+    Listen(GlobalEventDefine::On_Master_Enter_Scene, {this, &InstanceWatchModule::OnMasterEnterScene});
     GameInputManager::GetInstance()->EventOnSwipe.Add({this, &InstanceWatchModule::OnSwipe});
 }
 
 void InstanceWatchModule::OnDestroy() {
-    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Master_Enter_Scene,
-                                        {this, &InstanceWatchModule::OnMasterEnterScene});
     GameInputManager::GetInstance()->EventOnSwipe.Remove({this, &InstanceWatchModule::OnSwipe});
 }
 

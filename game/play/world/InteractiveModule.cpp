@@ -6,7 +6,7 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "framework/events/GlobalEventListener.h"
+#include "framework/events/EventIds.h"
 #include "framework/modules/ModuleManager.h"
 #include "game/play/entity/ActorInteractableComponent.h"
 #include "game/play/entity/BeingInteractedComponent.h"
@@ -51,13 +51,7 @@ InteractiveModule::InteractiveModule() = default;
 InteractiveModule::~InteractiveModule() = default;
 
 void InteractiveModule::OnRegist() {
-    GlobalEventListener::AddListener(GlobalEventDefine::OnMasterMoving,
-                                     {this, &InteractiveModule::OnMasterMoving});
-}
-
-void InteractiveModule::OnDestroy() {
-    GlobalEventListener::RemoveListener(GlobalEventDefine::OnMasterMoving,
-                                        {this, &InteractiveModule::OnMasterMoving});
+    Listen(GlobalEventDefine::OnMasterMoving, {this, &InteractiveModule::OnMasterMoving});
 }
 
 void InteractiveModule::Clear() {

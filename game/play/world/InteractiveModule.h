@@ -35,7 +35,6 @@ public:
 
 private:
     void OnRegist() override;
-    void OnDestroy() override;
     void OnMasterMoving(const Value&);
 
     void UpdateCurrentTrigger();

@@ -16,7 +16,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/MathUtil.h"
-#include "framework/time/TimeFacade.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/NpcStateComponent.h"
@@ -46,24 +45,16 @@ bool IsShown(EntityId id) {
 }  // namespace
 
 void SceneDropModule::OnInit() {
-    GlobalEventListener::AddListener(GlobalEventDefine::OnEntityMoving,
-                                     {this, &SceneDropModule::OnEntityMoving});
+    Listen(GlobalEventDefine::OnEntityMoving, {this, &SceneDropModule::OnEntityMoving});
     RegistMessage(api::client::TO_CLIENT_DROP_AOI_SHOW_NOTIFY, &SceneDropModule::OnDropAoiShowNotify);
     const Ptr<DataAsset> asset = ResFacade::LoadDataAssetByPath("DataAsset/SceneDropMoveData.asset");
     if (const auto data = asset.As<SceneDropMoveData>()) m_MoveData = data;
-    TimeFacade::CallFrame({this, &SceneDropModule::TimerUpdate});
-}
-
-void SceneDropModule::OnDestroy() {
-    Clear();
-    GlobalEventListener::RemoveListener(GlobalEventDefine::OnEntityMoving,
-                                        {this, &SceneDropModule::OnEntityMoving});
-    TimeFacade::StopFrame({this, &SceneDropModule::TimerUpdate});
+    CallRepeating(0, 0, {this, &SceneDropModule::TimerUpdate});
 }
 
 void SceneDropModule::Clear() {
-    TimeFacade::StopTimer(std::exchange(m_ShowTimer, 0));
-    TimeFacade::StopTimer(std::exchange(m_PickUpTimer, 0));
+    m_Showing.Cancel();
+    m_PickingUp.Cancel();
     m_Unshown.clear();
     for (const Ptr<DropItem>& drop : std::exchange(m_Drops, {}))
         drop->Release();
@@ -128,14 +119,14 @@ DropItem& SceneDropModule::Add(EntityId owner, int itemId, int count, int qualit
 
 void SceneDropModule::StartTimers() {
     if (m_Unshown.empty()) return;
-    if (!m_PickUpTimer) PickUpLater(GetTable<ItemBaseCTable>().GetDropItemFlyWaitTime());
-    if (m_ShowTimer) return;
-    m_ShowTimer = TimeFacade::CallRepeat(kShowSeconds, {this, &SceneDropModule::ShowNext});
-    ShowNext(0);
+    if (!m_PickingUp.IsPending()) PickUpLater(GetTable<ItemBaseCTable>().GetDropItemFlyWaitTime());
+    if (m_Showing.IsPending()) return;
+    m_Showing = CallRepeating(kShowSeconds, kShowSeconds, {this, &SceneDropModule::ShowNext});
+    ShowNext();
 }
 
-void SceneDropModule::ShowNext(int) {
-    if (m_Unshown.empty()) return TimeFacade::StopTimer(std::exchange(m_ShowTimer, 0));
+void SceneDropModule::ShowNext() {
+    if (m_Unshown.empty()) return m_Showing.Cancel();
     const Ptr<DropItem> drop = std::move(m_Unshown.front());
     m_Unshown.pop_front();
     drop->Show();
@@ -158,12 +149,10 @@ void SceneDropModule::OnEntityMoving(const Value& entity) {
 }
 
 void SceneDropModule::PickUpLater(std::int64_t milliseconds) {
-    m_PickUpTimer =
-        TimeFacade::CallLater(float(milliseconds) * 0.001f, {this, &SceneDropModule::PickUpOverdue});
+    m_PickingUp = CallLater(float(milliseconds) * 0.001f, {this, &SceneDropModule::PickUpOverdue});
 }
 
 void SceneDropModule::PickUpOverdue() {
-    m_PickUpTimer = 0;
     const int wait = GetTable<ItemBaseCTable>().GetDropItemFlyWaitTime();
     std::optional<std::int64_t> next;
     for (const Ptr<DropItem>& drop : std::vector(m_Drops)) {

@@ -28,20 +28,20 @@ public:
 
 private:
     void OnInit() override;
-    void OnDestroy() override;
+    void OnDestroy() override { Clear(); }
     void OnDropAoiShowNotify(const api::scene::DropAoiShowNotify& notify);
     void OnEntityMoving(const Value& entity);
     void TimerUpdate();
 
     DropItem& Add(EntityId owner, int itemId, int count, int quality, Vector3 from, Vector3 to);
     void StartTimers();
-    void ShowNext(int);
+    void ShowNext();
     void PickUpLater(std::int64_t milliseconds);
     void PickUpOverdue();
 
     std::vector<Ptr<DropItem>> m_Drops;   // the oldest first
     std::deque<Ptr<DropItem>> m_Unshown;  // a heap of loot is spread over frames
-    int m_ShowTimer = 0, m_PickUpTimer = 0;
+    TimedCall m_Showing, m_PickingUp;
     Ptr<SceneDropMoveData> m_MoveData = Make<SceneDropMoveData>();
 };
 

@@ -8,7 +8,6 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/MathUtil.h"
 #include "framework/modules/ModuleManager.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/FightUtil.h"
@@ -43,19 +42,15 @@ void SelectForCapture(GameEntity* entity, bool isSelected) {
 
 void SelectorModule::OnInit() {
     m_SelectRange = GetTable<FightBaseCTable>().getSelectRange();
-    GlobalEventListener::AddListener(GlobalEventDefine::On_Entity_Leave_Scene,
-                                     {this, &SelectorModule::OnEntityLeave});
+    Listen(GlobalEventDefine::On_Entity_Leave_Scene, {this, &SelectorModule::OnEntityLeave});
     if (const Ptr<SceneModule> scene = Module<SceneModule>())
-        scene->addListener(SceneEventDefine::On_Transport_Notify, {this, &SelectorModule::OnTeleported});
+        Listen(scene->GetEvents(), SceneEventDefine::On_Transport_Notify,
+               {this, &SelectorModule::OnTeleported});
 }
 
 void SelectorModule::OnDestroy() {
     SetIndicatorTarget(nullptr);
     MoveMarkersTo(nullptr);
-    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Entity_Leave_Scene,
-                                        {this, &SelectorModule::OnEntityLeave});
-    if (const Ptr<SceneModule> scene = Module<SceneModule>())
-        scene->removeListener(SceneEventDefine::On_Transport_Notify, {this, &SelectorModule::OnTeleported});
 }
 
 GameEntity* SelectorModule::GetSelectedEntity() const {
@@ -75,18 +70,16 @@ void SelectorModule::MoveMarkersTo(GameEntity* target) {
     SelectForCapture(GetSelectedEntity(), false);
     SelectForCapture(target, true);
     m_SelectedTarget = target;
-    if (!target) {
-        if (m_RangeTimer) TimeFacade::StopTimer(std::exchange(m_RangeTimer, 0));
-        return;
-    }
+    if (!target) return m_RangeCheck.Cancel();
     if (target->As<RoleEntity>()) {
         m_RoleMarker.ShowOn(*target);
         m_HeadMarker.ShowOn(*target);
     } else {
         m_OtherMarker.ShowOn(*target);
     }
-    if (!m_RangeTimer)
-        m_RangeTimer = TimeFacade::CallRepeat(kRangeCheckSeconds, {this, &SelectorModule::CheckRange});
+    if (!m_RangeCheck.IsPending())
+        m_RangeCheck =
+            CallRepeating(kRangeCheckSeconds, kRangeCheckSeconds, {this, &SelectorModule::CheckRange});
 }
 
 void SelectorModule::SetIndicatorTarget(GameEntity* target) {
@@ -98,7 +91,7 @@ void SelectorModule::SetIndicatorTarget(GameEntity* target) {
     if (target) (FightUtil::IsEnemy(*target) ? m_EnemyAimMarker : m_TeamAimMarker).ShowOn(*target);
 }
 
-void SelectorModule::CheckRange(int) {
+void SelectorModule::CheckRange() {
     const GameEntity *master = EntityAPI::GetMaster(), *target = GetSelectedEntity();
     if (!target || target->IsRelease()) return Clear();  // scene objects are removed without an event
     if (master && MathUtil::SqrDistanceXZ(master->GetDisplayPosition(), target->GetDisplayPosition()) >

@@ -26,7 +26,7 @@ private:
     void OnTeleported(const Value&) { Clear(); }
 
     void MoveMarkersTo(GameEntity* target);
-    void CheckRange(int);
+    void CheckRange();
 
     TargetMarker m_RoleMarker{"Effect/CommonEffect/VFXUi_Select_Foot.prefab", BoneEnum::Foot_Shadow};
     TargetMarker m_OtherMarker{"Effect/CommonEffect/VFXUi_SelectEnemy_Foot.prefab", BoneEnum::Foot_Shadow};
@@ -34,7 +34,7 @@ private:
     TargetMarker m_EnemyAimMarker{"SkillIndicators/Selector_Target_Enemy.prefab", BoneEnum::Foot_Shadow};
     TargetMarker m_TeamAimMarker{"SkillIndicators/Selector_Target_Team.prefab", BoneEnum::Foot_Shadow};
     Ref<GameEntity> m_SelectedTarget, m_IndicatorTarget;
-    int m_RangeTimer = 0;  // runs while somebody is selected
+    TimedCall m_RangeCheck;  // while somebody is selected
     float m_SelectRange = 1;
 };
 

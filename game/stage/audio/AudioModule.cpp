@@ -12,7 +12,6 @@
 #include "engine/platform/Settings.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
-#include "framework/time/TimeFacade.h"
 #include "framework/transform/GameView.h"
 
 namespace halcyon {
@@ -36,22 +35,13 @@ void AudioModule::OnInit() {
         source->loop = true;
     }
     if (camera) m_DefaultController = camera->GetComponentInChildren<SoundController>();
-    TimeFacade::CallFrame({this, &AudioModule::OnUpdate});
+    m_Updater = CallRepeating(0, 0, {this, &AudioModule::OnUpdate});
 }
 
 void AudioModule::OnUpdate() {
     m_Music.Step(float(Clock::Step()));
     ApplyMusic();
     m_Pool.TakeBackFinished();
-}
-
-void AudioModule::StopUpdater() {
-    TimeFacade::StopFrame({this, &AudioModule::OnUpdate});
-}
-
-void AudioModule::OnDestroy() {
-    SaveVolume();
-    StopUpdater();
 }
 
 // ---- Music ----

@@ -43,17 +43,18 @@ public:
     CallbackChain<int> OnMusicVolumeChanged, OnSoundVolumeChanged;
     CallbackChain<bool> OnSoundMuteChanged;
 
-    void OnUpdate();     ///< its frame step
-    void StopUpdater();  ///< no more of these
+    void OnUpdate();  ///< its frame step
+    void StopUpdater() { m_Updater.Cancel(); }
 
 protected:
     void OnInit() override;
-    void OnDestroy() override;
+    void OnDestroy() override { SaveVolume(); }
 
 private:
     void LoadVolumes();
     void ApplyMusic();
 
+    TimedCall m_Updater;
     MusicSwitch m_Music;
     std::array<Ref<AudioSource>, 2> m_MusicSources;  // one for each of its players
     Ref<SoundController> m_DefaultController;

@@ -11,15 +11,9 @@
 namespace halcyon {
 
 void UiMusicModule::OnInit() {
-    XUIManager::Events().AddListener(XUIManager::WindowOpened, {this, &UiMusicModule::OnWindowOpened});
-    XUIManager::Events().AddListener(XUIManager::WindowClosed, {this, &UiMusicModule::OnWindowClosed});
+    Listen(XUIManager::Events(), XUIManager::WindowOpened, {this, &UiMusicModule::OnWindowOpened});
+    Listen(XUIManager::Events(), XUIManager::WindowClosed, {this, &UiMusicModule::OnWindowClosed});
     XUILuaWindow::PlayClickSound = {this, &UiMusicModule::PlayUiAudio};
-}
-
-void UiMusicModule::OnDestroy() {
-    XUIManager::Events().RemoveListener(XUIManager::WindowOpened, {this, &UiMusicModule::OnWindowOpened});
-    XUIManager::Events().RemoveListener(XUIManager::WindowClosed, {this, &UiMusicModule::OnWindowClosed});
-    StopAllUiMusic();
 }
 
 // ---- Buttons ----

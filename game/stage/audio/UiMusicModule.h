@@ -20,7 +20,7 @@ public:
 
 protected:
     void OnInit() override;
-    void OnDestroy() override;
+    void OnDestroy() override { StopAllUiMusic(); }
 
 private:
     void OnWindowOpened(const Value& name);

@@ -11,7 +11,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/battle/SkillDefine.h"
 #include "game/play/presentation/DisplayComponent.h"
 
@@ -65,16 +64,17 @@ void IndicatorGrowth::Start(const SkillIndicatorCVO* row, Callback<void(float)> 
     m_Row = row;
     m_OnGrown = std::move(onGrown);
     m_StartTime = Clock::UnscaledTime();
-    m_Timer = TimeFacade::CallRepeat(kGrowthInterval, {this, &IndicatorGrowth::Update});
+    CallRepeating(kGrowthInterval, kGrowthInterval, {this, &IndicatorGrowth::Update});
 }
 
 void IndicatorGrowth::Stop() {
-    if (m_Timer != -1) TimeFacade::StopTimer(std::exchange(m_Timer, -1));
+    StopCalls();
+    m_Row = nullptr;
     m_OnGrown = nullptr;
 }
 
-void IndicatorGrowth::Update(int) {
-    if (m_Timer == -1) return;
+void IndicatorGrowth::Update() {
+    if (!m_Row) return;
     const Ptr<IndicatorGrowth> self = this;
     const float elapsed = float((Clock::UnscaledTime() - m_StartTime) * 1000 / m_Row->getFillTime());
     const float share = LerpUnclamped(GetStartShare(m_Row), 1, elapsed);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Transform.h"
+#include "framework/events/CallOwner.h"
 #include "game/play/Forward.h"
 
 namespace halcyon {
@@ -11,20 +12,19 @@ struct SkillIndicatorCVO;
 Ref<Transform> LoadIndicatorObject(const char* name);
 
 /// How far a skill that charges reaches by now, as a share of its range.
-class IndicatorGrowth final : public Counted {
+class IndicatorGrowth final : public Counted, CallOwner {
 public:
     static float GetStartShare(const SkillIndicatorCVO* row);  ///< 1 for a skill that does not charge
 
     /// Tells the share twenty times a second, up to the row's final one. Nothing for such a skill.
     void Start(const SkillIndicatorCVO* row, Callback<void(float share)> onGrown);
-    void Update(int);  ///< tells it now, if it grows
+    void Update();  ///< tells it now, if it grows
     void Stop();
 
 private:
-    const SkillIndicatorCVO* m_Row = nullptr;
+    const SkillIndicatorCVO* m_Row = nullptr;  // while it grows
     Callback<void(float)> m_OnGrown;
     double m_StartTime = 0;
-    int m_Timer = -1;
 };
 
 /// An aid for aiming, on the ground at its owner's feet. It has an object that turns toward the aim, one that

@@ -38,7 +38,7 @@ public:
     void SetDefaultDirection();
     void ShowSkillRange();
     void HideSkillRange();
-    void UpdateFill(int count) { m_Growth->Update(count); }
+    void UpdateFill(int) { m_Growth->Update(); }
     void StopFillTimer() { m_Growth->Stop(); }
 
 private:

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/object/ClassBuilder.h"
-#include "framework/time/TimeFacade.h"
 #include "scripted/LuaFacade.h"
 
 namespace halcyon {
@@ -27,14 +26,8 @@ void ActorLuaState::OnStateEnter() {
 
 void ActorLuaState::OnStateExit() {
     ++m_Entry;
-    for (const int timer : std::exchange(m_TimeIdList, {}))
-        TimeFacade::StopTimer(timer);
     const Ptr<ScriptTable> script = std::exchange(m_LuaTable, nullptr);
     if (const Ptr<ScriptFunction> exit = std::exchange(m_OnExitFunc, nullptr)) exit->Call(script);
-}
-
-void ActorLuaState::CallLater(float seconds, const Callback<void()>& action) {
-    m_TimeIdList.push_back(TimeFacade::CallLater(seconds, action));
 }
 
 HALCYON_DESCRIBE(ActorLuaState) {

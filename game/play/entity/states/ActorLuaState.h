@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/script/ScriptObjects.h"
 #include "game/play/entity/states/EntityState.h"
 
@@ -23,11 +21,9 @@ private:
     void OnStateEnter() override;
     void OnStateExit() override;
     void OnRelease() override { OnStateExit(); }
-    void CallLater(float seconds, const Callback<void()>& action);
 
     Ptr<ScriptTable> m_LuaTable;  // only while it is entered: it holds the entity
     Ptr<ScriptFunction> m_OnExitFunc;
-    std::vector<int> m_TimeIdList;
     unsigned m_Entry = 0;  // moves on at every exit
 };
 

@@ -6,7 +6,8 @@
 namespace halcyon {
 
 /// A state of an entity. Those that every host knows have a line in ActorStateComponent.cpp. What a state
-/// cannot do without, it fetches in OnPrepare; what it starts, it ends in OnStateExit and in OnRelease.
+/// cannot do without, it fetches in OnPrepare; what it starts, it ends in OnStateExit and in OnRelease, but
+/// for its calls and listeners.
 class EntityState : public BaseState {
     HALCYON_CLASS(EntityState, BaseState)
 public:

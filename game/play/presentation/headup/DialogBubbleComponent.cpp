@@ -6,7 +6,6 @@
 #include "engine/layout/LinearLayoutGroup.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/Image.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "ui/hud/UIRoot.h"
 #include "ui/text/TextFlow.h"
@@ -25,9 +24,8 @@ constexpr struct { float without, with; } kRoomForTitle{15, 25}, kRoomForNext{40
 void DialogBubbleComponent::ShowTextBubble(int textBoxType, const std::string& content, float duration,
                                            const std::string& title, bool showNext, int flowSpeed) {
     if (IsRelease() || !Init()) return;
-    StopTimer();
-    if (duration > 0)
-        m_HideBubbleTimerId = TimeFacade::CallLater(duration, {this, &DialogBubbleComponent::HideBubble});
+    m_Hiding.Cancel();
+    if (duration > 0) m_Hiding = CallLater(duration, {this, &DialogBubbleComponent::HideBubble});
     SetBox(textBoxType);
     m_Bubble->GetObject()->SetActive(true);
     UpdatePosition();
@@ -75,7 +73,7 @@ void DialogBubbleComponent::SetContent(const std::string& content, int flowSpeed
 }
 
 void DialogBubbleComponent::HideBubble() {
-    StopTimer();
+    m_Hiding.Cancel();
     m_TextFlow = nullptr;
     if (m_Bubble) m_Bubble->GetObject()->SetActive(false);
 }
@@ -86,10 +84,6 @@ bool DialogBubbleComponent::IsOutput() const {
 
 void DialogBubbleComponent::ForceEndOutput() {
     if (m_TextFlow) m_TextFlow->CompleteOutput();
-}
-
-void DialogBubbleComponent::StopTimer() {
-    if (m_HideBubbleTimerId) TimeFacade::StopTimer(std::exchange(m_HideBubbleTimerId, 0));
 }
 
 void DialogBubbleComponent::UpdatePosition() const {

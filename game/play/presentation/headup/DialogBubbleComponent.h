@@ -37,13 +37,12 @@ private:
     void SetBox(int textBoxType);
     void SetFrame(const std::string& title, bool showNext) const;
     void SetContent(const std::string& content, int flowSpeed);
-    void StopTimer();
     void UpdatePosition() const;
 
     Ref<Transform> m_Bubble;  // from the first use on
     Ref<TextFlow> m_TextFlow;
     int m_TextBoxType = 0;
-    int m_HideBubbleTimerId = 0;
+    TimedCall m_Hiding;
 };
 
 }  // namespace halcyon

@@ -9,7 +9,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/script/ConvertList.h"
 #include "framework/log/XLogger.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/presentation/ActorDisplayComponent.h"
 
 namespace halcyon {
@@ -45,7 +44,7 @@ void EmotionComponent::playEmotion(int emoteId, float delay, float lastTime) {
     m_EmoteId = emoteId;
     m_LastTime = lastTime;
     if (delay > kShortestDelay)
-        m_TimerId = TimeFacade::CallLater(delay, {this, &EmotionComponent::StartEmote});
+        m_Next = CallLater(delay, {this, &EmotionComponent::StartEmote});
     else
         StartEmote();
 }
@@ -55,14 +54,13 @@ void EmotionComponent::playEmotion(std::span<const float> cell) {
 }
 
 void EmotionComponent::StartEmote() {
-    m_TimerId =
-        m_LastTime > 0 ? TimeFacade::CallLater(m_LastTime, {this, &EmotionComponent::stopEmotion}) : 0;
+    if (m_LastTime > 0) m_Next = CallLater(m_LastTime, {this, &EmotionComponent::stopEmotion});
     if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->playFaceEmotion(m_EmoteId);
 }
 
 void EmotionComponent::stopEmotion() {
     if (!std::exchange(m_IsEmoting, false)) return;
-    if (m_TimerId) TimeFacade::StopTimer(std::exchange(m_TimerId, 0));
+    m_Next.Cancel();
     m_StartBlinkTime = Clock::Time();
     if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->stopFaceEmotion();
 }

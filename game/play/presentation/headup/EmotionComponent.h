@@ -38,7 +38,7 @@ private:
     bool m_IsEmoting = false;     // also during the delay
     int m_EmoteId = 0;
     float m_LastTime = 0;
-    int m_TimerId = 0;  // of the delay, then of the end
+    TimedCall m_Next;  // the end of the delay, then that of the emote
 };
 
 }  // namespace halcyon
