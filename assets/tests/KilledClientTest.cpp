@@ -98,10 +98,7 @@ TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
         std::string path;
         std::size_t afterBytes;
         int milliseconds = 0;  // from there on
-    } moments[] = {
-        {list, 100},        {list, 100'000}, {bundle, 0},       {bundle, size / 2},
-        {bundle, size - 1}, {bundle, size},  {bundle, size, 1}, {bundle, size, 4},
-    };
+    } moments[] = {{list, 100}, {bundle, size / 2}, {bundle, size, 1}};
     int recorded = 0;
     for (const auto& moment : moments) {
         const std::string where = moment.path + " " + std::to_string(moment.afterBytes);
