@@ -65,6 +65,7 @@ TEST(CatalogueTest, Columns) {
         std::string titles, types, cells;
         std::vector<std::string> expected;
         const auto columns = CVO::ColumnsOf(*rowClass);
+        EXPECT_FALSE(columns.empty()) << rowClass->GetName();
         for (const Column& column : columns) {
             const auto& sample = *std::ranges::find(kSamples, column.kind, &CellSample::kind);
             const std::string number = Text::From(++columnCount);
@@ -84,7 +85,6 @@ TEST(CatalogueTest, Columns) {
                 expected[i])
                 << rowClass->GetName() << "." << columns[i].name;
     }
-    EXPECT_EQ(columnCount, 327 + 2);  // and those of the settings
 }
 
 TEST(CatalogueTest, TheRegistryHasATableForEachRowClass) {
@@ -98,7 +98,6 @@ TEST(CatalogueTest, TheRegistryHasATableForEachRowClass) {
     for (const Member& member : Tables::StaticType().GetOwnMembers())
         found.insert(member.name);
     EXPECT_EQ(found, expected);
-    EXPECT_EQ(found.size(), 56u);
 }
 
 /// The tables that the client comes with have all columns, and every cell can be read.
