@@ -66,4 +66,6 @@ void LoaderTest::TearDown() {
     Bundle::SetKey({});
 }
 
+HALCYON_LUA_FIXTURE(LoaderTest);
+
 }  // namespace halcyon::test

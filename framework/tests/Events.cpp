@@ -4,90 +4,6 @@
 
 namespace halcyon::test {
 
-constexpr Snippet kEvents[] = {
-    {"ListenersRunInOrderAndOnce", R"lua(
-        local calls = ""
-        local events = XEventDispatcher()
-        local function a(argument) calls = calls .. "a" .. tostring(argument) end
-        local function b(argument) calls = calls .. "b" .. tostring(argument) end
-        events:AddListener(7, a)
-        events:AddListener(7, b)
-        events:AddListener(7, a)
-        assert(events:DispatchEvent(7, 5) and calls == "a5b5", calls)
-        assert(events:DispatchEvent(7) and calls == "a5b5anilbnil", calls)
-        events:RemoveListener(7, a)
-        events:RemoveListener(7, b)
-        events:RemoveListener(8, b)
-        assert(not events:DispatchEvent(7) and not events:DispatchEvent(8))
-        events:AddListener(7, nil)
-        assert(logged():find("can not add null callback") and not events:DispatchEvent(7))
-        events:AddListener(7, a)
-        events:ClearEvent()
-        assert(not events:DispatchEvent(7)))lua"},
-    {"ADispatchSeesTheListenersItStartedWith", R"lua(
-        local calls = ""
-        local events = XEventDispatcher()
-        local function removed() calls = calls .. "-" end
-        local function added() calls = calls .. "+" end
-        events:AddListener(1, function()
-            events:RemoveListener(1, removed)
-            events:AddListener(1, added)
-        end)
-        events:AddListener(1, removed)
-        events:DispatchEvent(1)
-        assert(calls == "-", calls)
-        events:DispatchEvent(1)
-        assert(calls == "-+", calls))lua"},
-    {"AListenerMayClearOrDropTheDispatcher", R"lua(
-        local events, calls = XEventDispatcher(), 0
-        local function drop()
-            calls = calls + 1
-            if events then events:ClearEvent() end
-            events = nil
-            collectgarbage()
-        end
-        events:AddListener(1, drop)
-        events:AddListener(1, function() calls = calls + 1 end)
-        events:DispatchEvent(1)
-        assert(calls == 2))lua"},
-    {"ExceptionsReachTheCallerButNotThatOfTheBus", R"lua(
-        local isBroken, calls = true, 0
-        local function breaks() if isBroken then error("broken listener") end end
-        local function counts() calls = calls + 1 end
-        local events = XEventDispatcher()
-        events:AddListener(1, breaks)
-        fails("broken listener", function() events:DispatchEvent(1) end)
-
-        GlobalEventListener.AddListener(GlobalEventDefine.TestEvent, breaks)
-        GlobalEventListener.AddListener(GlobalEventDefine.TestEvent, counts)
-        GlobalEventListener.DispatchEvent(GlobalEventDefine.TestEvent)
-        assert(calls == 0 and logged():find("broken listener"))
-        isBroken = false
-        GlobalEventListener.DispatchEvent(GlobalEventDefine.TestEvent, "argument")
-        assert(calls == 1)
-        GlobalEventListener.RemoveListener(GlobalEventDefine.TestEvent, breaks)
-        GlobalEventListener.RemoveListener(GlobalEventDefine.TestEvent, counts))lua"},
-    {"TheSenderComesFirst", R"lua(
-        local events, seen = XEventDispatcherWithSender(), nil
-        events:AddListener(1, function(sender, argument) seen = sender .. argument end)
-        assert(events:DispatchEvent(1, "who", "what") and seen == "whowhat"))lua"},
-    {"ClickHooks", R"lua(
-        local calls = ""
-        GlobalEventListener.SetClickStartCallback(function(object) calls = calls .. "start " .. object.name end)
-        GlobalEventListener.SetClickEndCallback(function(object) calls = calls .. ", end" end)
-        GlobalEventListener.DispatchStartClickEventLister(XFacade.xEngineGO)
-        GlobalEventListener.DispatchEndClickEventLister(XFacade.xEngineGO)
-        GlobalEventListener.SetClickStartCallback(nil)
-        GlobalEventListener.SetClickEndCallback(nil)
-        GlobalEventListener.DispatchStartClickEventLister(XFacade.xEngineGO)
-        assert(calls == "start XEngine, end"))lua"},
-    {"IdsHaveOneNumberEverywhere", R"lua(
-        assert(GlobalEventDefine.On_Enter_ScenePosArea == 802 and GlobalEventDefine.On_ErrorCode == 710)
-        assert(SDKEventDefine.On_SDK_Get_Products == 9011 and SPlaySLoadEventDefine.SPlaySDownloadComplete == 10001)
-        assert(YardEventDefine.On_Building_Click == 6010 and BuffEventDefine.On_Master_Buff_Change == 2003))lua"},
-};
-HALCYON_SCRIPT_TESTS(Events, kEvents);
-
 TEST(EventDispatcher, AListenerMayLetGoOfIt) {
     auto events = Make<XEventDispatcher>();
     int calls = 0;
@@ -97,10 +13,13 @@ TEST(EventDispatcher, AListenerMayLetGoOfIt) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST(EventIds, TheGlobalBusHas53) {
-    int count = 0;
-    ForEachId(GlobalEventDefine::kIds, [&](const char*, int) { ++count; });
-    EXPECT_EQ(count, 53);
+TEST(EventIds, NoTwoOfTheGlobalBusShareANumber) {
+    std::map<int, std::string> names;
+    for (const std::string_view ids : {GlobalEventDefine::kIds, SelectorEventDefine::kIds,
+                                       SDKEventDefine::kIds, SPlaySLoadEventDefine::kIds})
+        ForEachId(ids, [&](const char* name, int id) {
+            EXPECT_TRUE(names.emplace(id, name).second) << name << " and " << names[id];
+        });
 }
 
 }  // namespace halcyon::test

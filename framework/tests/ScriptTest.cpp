@@ -14,11 +14,6 @@ namespace {
 
 std::string g_Logged;
 
-std::string TakeLogged() {
-    static const std::regex stamp(R"(\[\d+\] (Error|Warning):)");
-    return std::regex_replace(std::exchange(g_Logged, {}), stamp, "");
-}
-
 void RunFrames(double seconds, int count) {
     for (int i = 0; i < count; ++i)
         FrameLoop::RunFrame(seconds);
@@ -34,27 +29,27 @@ void ScriptTest::SetUp() {
     XFacade::Init();
     PoolManager::Init();
     m_State = std::make_unique<ScriptState>();
-    m_State->SetGlobal("logged", Callback<std::string()>(&TakeLogged));
-    m_State->SetGlobal("runFrames", Callback<void(double, int)>(&RunFrames));
-    m_State->Run(R"lua(
-        function frame(seconds, count) runFrames(seconds or 0.02, count or 1) end
-        function fails(text, f)
-            local ok, message = pcall(f)
-            assert(not ok, "it did not fail")
-            assert(message:find(text, 1, true), message)
-        end)lua",
-                 "start");
+    AddGlobals(*m_State);
+}
+
+void ScriptTest::AddGlobals(ScriptState& scripts) {
+    scripts.SetGlobal("logged", Callback(&Logged));
+    scripts.SetGlobal("runFrames", Callback(&RunFrames));
+    RunLuaFile(scripts, "framework/tests/ScriptTest.lua");
+}
+
+std::string ScriptTest::Logged() {
+    static const std::regex stamp(R"(\[\d+\] (Error|Warning):)");
+    return std::regex_replace(std::exchange(g_Logged, {}), stamp, "");
 }
 
 void ScriptTest::TearDown() {
     m_State.reset();
     World::Clear();
-    EXPECT_EQ(TakeLogged(), "");
+    EXPECT_EQ(Logged(), "");
     Log::SetHook({});
 }
 
-TEST_P(ScriptTest, Holds) {
-    m_State->Run(GetParam().steps + std::string(GetParam().text), GetParam().name);
-}
+HALCYON_LUA_FIXTURE(ScriptTest);
 
 }  // namespace halcyon::test

@@ -117,25 +117,10 @@ void HostTest::SetUp() {
     XUIManager::Init();
     XUIResource::SetInstance(Make<XUIResourceImpl>());
 
-    ScriptState& scripts = LuaScriptManager::GetInstance()->GetMainState();
-    scripts.SetGlobal("logged", FromValue<Callback<std::string()>>(m_State->GetGlobal("logged")));
-    scripts.SetGlobal("runFrames", FromValue<Callback<void(double, int)>>(m_State->GetGlobal("runFrames")));
+    ScriptState& scripts = Scripts();
+    AddGlobals(scripts);
     scripts.SetGlobal("root", root);
-    scripts.Run(R"lua(
-        function frame(seconds, count) runFrames(seconds or 0.02, count or 1) end
-        function fails(text, f)
-            local ok, message = pcall(f)
-            assert(not ok, "it did not fail")
-            assert(message:find(text, 1, true), message)
-        end
-        function tap(object) XUIEventListener.Get(object).onClick(object) end
-        GetTable("Test.Probe")
-        function calls()
-            local text = table.concat(told, " ")
-            told = {}
-            return text
-        end)lua",
-                "prelude");
+    RunLuaFile(scripts, "scripted/tests/HostTest.lua");
 }
 
 void HostTest::TearDown() {
@@ -147,10 +132,10 @@ void HostTest::TearDown() {
     Bundle::SetKey({});
 }
 
-GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(ScriptTest);
-
-TEST_P(HostTest, Holds) {
-    LuaScriptManager::GetInstance()->GetMainState().Run(GetParam().text, GetParam().name);
+ScriptState& HostTest::Scripts() {
+    return LuaScriptManager::GetInstance()->GetMainState();
 }
+
+HALCYON_LUA_FIXTURE(HostTest);
 
 }  // namespace halcyon::test

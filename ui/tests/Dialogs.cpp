@@ -11,26 +11,6 @@ protected:
         WindowTest::SetUp();
         LangFacade::ClearLang();
         LangFacade::SetLanguageSuffix(1);
-        m_State->Run(R"lua(
-            function part(class, name)
-                return ('{"name": "%s", "rect": {}, "components": [{"class": "%s"}]}'):format(name, class)
-            end
-            function dialog(class, buttons, labels)
-                local fields, children = "", {}
-                for name, text in pairs(buttons) do
-                    fields = fields .. (', "%s": "%s"'):format(name, text)
-                    children[#children + 1] = part("Image", text)
-                end
-                for name, text in pairs(labels) do
-                    fields = fields .. (', "%s": "%s"'):format(name, text)
-                    children[#children + 1] = part("Label", text)
-                end
-                templates[class] = ('{"name": "x", "rect": {}, "components": [{"class": "%s"%s}], "children": [%s]}')
-                    :format(class, fields, table.concat(children, ","))
-                function find(name) return XUIManager.FindWindow(class).transform:Find(name) end
-                function text(name) return find(name).object:GetComponent("Label").text end
-            end)lua",
-                     "dialogs");
     }
     void TearDown() override {
         WindowTest::TearDown();
@@ -44,104 +24,6 @@ private:
                           "greet\t你好 {0}\ncs_common_lv\t{0}级\n"},
                          {"langs_en", "key\tvalue\nstring\tstring\ngreet\tHello {0}\n"}}};
 };
-TEST_P(DialogTest, Holds) {
-    m_State->Run(GetParam().text, GetParam().name);
-}
-
-constexpr Snippet kDialogs[] = {
-    {"Alerts", R"lua(
-        dialog("UI_Alert", {mConfirmBtn = "Confirm", mCenterBtn = "Center", mCancelBtn = "Cancel", mCloseBtn = "Close"},
-            {mConfirmTxt = "ConfirmTxt", mCenterTxt = "CenterTxt", mContentTxt = "Content", mTitleTxt = "Title", mTipTxt = "Tip"})
-        local answers = {}
-        local function answer(value) answers[#answers + 1] = value end
-        UI_Alert.ShowCommonOK("Hello", nil, nil, answer)
-        assert(text("Content") == "Hello" and text("CenterTxt") == "好" and text("Title") == "注意")
-        for name, isShown in pairs {Confirm = false, Center = true, Cancel = false, Close = true, Content = true, Title = false} do
-            assert(find(name).object.activeSelf == isShown, name)
-        end
-        assert(XUIManager.FindWindow("UI_Alert").layer == UILayer.Alert)
-        tap(find("Center"))
-        assert(answers[1] == 1 and not XUIManager.IsWindowOpened("UI_Alert"))
-        UI_Alert.ShowCommonOK("Hello", "Title", "Yes", answer)
-        assert(text("CenterTxt") == "Yes")
-        tap(find("Close"))
-        assert(answers[2] == -1)
-
-        -- The answer opens it again; of two requests the last one counts.
-        UI_Alert.ShowCommonOKCancel("1", nil, nil, function() UI_Alert.ShowCommonOKCancel("2", nil, nil, answer) end)
-        tap(find("Confirm"))
-        UI_Alert.ShowCommonOKCancel("3", nil, nil, answer)
-        assert(text("Content") == "3")
-        tap(find("Cancel"))
-        assert(#answers == 3 and answers[3] == -1 and not XUIManager.IsWindowOpened("UI_Alert"))
-
-        UI_Alert.RepeatShow("again")
-        tap(find("Center"))
-        assert(text("Content") == "again")
-        XUIManager.CloseWindow("UI_Alert")
-
-        local param = AlertParam(UI_Alert.Type_Common_OkCancel, "Soon", nil, nil, "Go", nil, 3, nil, answer)
-        param.uiLayer = UILayer.Top
-        UI_Alert.Show(param)
-        assert(find("Confirm").parent.parent.object.name == "Layer_Top")
-        frame(0.25, 5)
-        assert(text("ConfirmTxt") == "Go2")
-        frame(0.25, 9)
-        assert(not XUIManager.IsWindowOpened("UI_Alert") and #answers == 3)
-
-        UI_Alert.StaticTypeShow(99, "c", nil, nil, nil, nil, -1, nil, nil)
-        assert(find("Title").object.activeSelf and find("Tip").object.activeSelf))lua"},
-    {"Tips", R"lua(
-        dialog("UI_AlertTip", {mConfirmBtn = "Confirm", mCenterConfirmBtn = "Center", mTopCancelBtn = "Top", mCancelBtn = "Cancel"},
-            {mContentTxt = "Content", mCenterConfirmTxt = "CenterTxt", mTitleTxt = "Title", mTipsTxt = "Tips"})
-        local answer
-        UI_AlertTip.ShowCommonOK("Hello", "Fine", function(value) answer = value end)
-        assert(text("Content") == "Hello" and text("CenterTxt") == "Fine" and text("Title") == "提示")
-        assert(not find("Top").object.activeSelf and find("Center").object.activeSelf)
-        tap(find("Center"))
-        assert(answer == 1)
-        UI_AlertTip.ShowCommonCenterOkCancelTopTipsTitle("c", nil, "tips", "title", function(value) answer = value end)
-        assert(text("Tips") == "tips" and text("Title") == "title")
-        tap(find("Top"))
-        assert(answer == -1)
-        UI_AlertTip.ShowCommonOK("Hello", nil, nil)
-        UI_AlertTip.Close()
-        assert(not XUIManager.IsWindowOpened("UI_AlertTip")))lua"},
-    {"ByClassWithAndWithoutAParameter", R"lua(
-        for name, param in pairs {UI_Alert = AlertParam(), UI_AlertTip = AlertTipParam()} do
-            local class = _G[name]
-            dialog(name, {mConfirmBtn = "Confirm", mCancelBtn = "Cancel"}, {mContentTxt = "Content"})
-            XUIManager.OpenWindow(class)
-            assert(find("Confirm").object.activeSelf and find("Cancel").object.activeSelf, name)
-            XUIManager.CloseWindow(class)
-            assert(not XUIManager.IsWindowOpened(class))
-            XUIManager.JumpWindow(class, param)
-            assert(XUIManager.IsWindowOpened(class) and XUIManager.FindWindow(name):GetParam() == param)
-        end)lua"},
-    {"Languages", R"lua(
-        assert(LangFacade.GetLang("") == "" and LangFacade.GetLang(nil) == "")
-        assert(LangFacade.GetLang("none") == "Can not find LangId:none" and logged():find("none"))
-        assert(LangFacade.GetFormatLang("greet", {3}) == "你好 3" and GameUtil.LvToString(5) == "5级")
-        assert(LangFacade.GetLanguageSuffixById(8) == "cn" and LangFacade.GetLanguageSuffixById(7) == "vn")
-        local root = load([[{"name": "Hud", "rect": {}, "components": [{"class": "UIRoot", "m_UIContainer": ".",
-            "m_PathContainer": "Paths"}], "children": [{"name": "Paths", "rect": {}},
-            {"name": "Off", "active": false, "rect": {}, "children": [{"name": "Text", "rect": {}, "components": [
-                {"class": "Label"}, {"class": "XStaticText", "languageId": "greet"}]}]}]}]])
-        local text = root.transform:Find("Off/Text").object
-        local label = text:GetComponent("Label")
-        LangFacade.SetLanguageSuffix(3)
-        UIRoot.GetInstance():OnLanguageChange()
-        assert(label.text == "Hello {0}")
-        text:GetComponent("XStaticText").languageId = "none"
-        assert(label.text == "Can not find LangId:none")
-        UIRoot.GetInstance():AddPathContent(text.transform)
-        assert(text.transform.parent.object.name == "Paths" and logged():find("none")))lua"},
-    {"WindowsAbove", R"lua(
-        open("UI_A")
-        local window = XUIManager.FindWindow("UI_A")
-        assert(GameUtil.FindParentWindow(window.transform:Find("Title/Close_Btn").object) == window)
-        assert(GameUtil.FindParentWindow(XUIManager.cacheUIRoot) == nil and GameUtil.FindParentWindow(nil) == nil))lua"},
-};
-INSTANTIATE_TEST_SUITE_P(Dialogs, DialogTest, testing::ValuesIn(kDialogs), NameOfSnippet);
+HALCYON_LUA_FIXTURE(DialogTest);
 
 }  // namespace halcyon::test

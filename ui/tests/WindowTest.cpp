@@ -118,28 +118,6 @@ constexpr const char* kRoot = R"({
     }]
 })";
 
-constexpr const char* kPrelude = R"lua(
-    hooks, templates = {}, {}
-    local told = {}
-    function calls()
-        local text = table.concat(told, " ")
-        told = {}
-        return text
-    end
-    onHook(function(window, hook, param)
-        local name = window.uiName .. "." .. hook
-        told[#told + 1] = name
-        if hooks[name] then hooks[name](window, param) end
-    end)
-    local function tell(text) return function(window) told[#told + 1] = text .. (window.uiName or window) end end
-    XUIManager.AddOpenListener(tell("+"))
-    XUIManager.AddCloseListener(tell("-"))
-    XUIManager.AddOpenChildListener(tell("+"))
-    XUIManager.AddCloseChildListener(tell("-"))
-    open = XUIManager.OpenWindow
-    function new(class, parent) return make(class, parent) end
-    function tap(component) XUIEventListener.Get(component.object).onClick(component.object) end)lua";
-
 }  // namespace
 
 void WindowTest::SetUp() {
@@ -168,7 +146,7 @@ void WindowTest::SetUp() {
                            return LoadTemplate(text)->Instantiate();
                        }));
     m_State->SetGlobal("make", Callback<Ref<Component>(const Type*, Ref<Component>)>(&MakeComponent));
-    m_State->Run(kPrelude, "prelude");
+    RunLuaFile(*m_State, "ui/tests/WindowTest.lua");
 }
 
 void WindowTest::TearDown() {
@@ -179,10 +157,6 @@ void WindowTest::TearDown() {
     XUIManager::Events().ClearEvent();
 }
 
-GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(ScriptTest);
-
-TEST_P(WindowTest, Holds) {
-    m_State->Run(GetParam().steps + std::string(GetParam().text), GetParam().name);
-}
+HALCYON_LUA_FIXTURE(WindowTest);
 
 }  // namespace halcyon::test

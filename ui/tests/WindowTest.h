@@ -4,19 +4,21 @@
 
 namespace halcyon::test {
 
-/// Snippets about windows and widgets. There is a UI root, and a template for every window whose name begins
-/// with "UI_", one for child windows where it begins with "Child_"; they tell the snippet of their hooks.
-/// Beside what ScriptTest gives:
+/// For windows and widgets. There is a UI root, and a template for every window whose name begins with "UI_",
+/// one for child windows where it begins with "Child_"; they tell the test of their hooks. The screen has
+/// 1920 x 1080 pixels. Beside what ScriptTest gives, there are these globals:
 ///
-///     open(name, param)      XUIManager.OpenWindow
-///     hooks["UI_A.OnOpenWindow"] = function(window, param) ... end      names as window scripts have them
-///     calls()                the hooks that ran and the events that were raised since the last call, a blank
-///     between two windows(name)          how many copies of its template there are late, arrive() templates
-///     come when arrive() is called, if late is true templates["UI_A"] = text      a template file of its own
-///     for a window new(class, parent)     a component on a new UI object below that of another component, if
-///     there is one load(text)             the object of a template file with that text tap(component) a
-///     click on its object press(place), move(place), release(place)      of a finger, shown in the next
-///     frame; the screen has 1920 x 1080 pixels
+///     open(name, param)       XUIManager.OpenWindow
+///     hooks["UI_A.OnOpenWindow"] = function(window, param) ... end
+///                             names as window scripts have them
+///     calls()                 the hooks that ran and the events that were raised since the last call
+///     windows(name)           how many copies of its template there are
+///     late, arrive()          templates come when arrive() is called, if late is true
+///     templates["UI_A"]       the text of a template file of its own for a window
+///     new(class, parent)      a component on a new UI object, below that of another component if there is
+///     one load(text)              the object of a template file with that text tap(component)          a
+///     click on its object press(place), move(place), release(place)
+///                             of a finger, shown in the next frame
 class WindowTest : public ScriptTest {
 protected:
     void SetUp() override;
@@ -24,6 +26,3 @@ protected:
 };
 
 }  // namespace halcyon::test
-
-#define HALCYON_WINDOW_TESTS(Suite, snippets) \
-    INSTANTIATE_TEST_SUITE_P(Suite, WindowTest, testing::ValuesIn(snippets), NameOfSnippet)

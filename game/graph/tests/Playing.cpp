@@ -7,239 +7,9 @@
 #include "game/stage/audio/AudioModule.h"
 #include "game/stage/audio/SoundController.h"
 #include "game/stage/camera/CameraManager.h"
-#include "scripted/LuaScriptManager.h"
 
 namespace halcyon::test {
-
 namespace {
-
-constexpr const char* kSteps = R"lua(
-    add, link = Graphs.Add, Graphs.Link
-    plots, runtime = modules:GetModule("PlotModule"), GraphFacade.timelineGraph
-    graph = Graphs.New()
-    runtime:SetNodeStartCallback(function(node) if node.nodeVo then tell(node.nodeId) end end)
-    function tick(count, seconds) for _ = 1, count or 1 do frame(seconds) GraphFacade.Tick() end end
-    function play() plots:PlayGraph(GraphNodeObject(graph), function() tell("end") end) end
-    function expectLogged(text)
-        local lines = logged()
-        assert(lines:find(text, 1, true), lines)
-    end
-)lua";
-
-const Snippet kSnippets[] = {
-    {"ATickPassesOneFinishedNode", R"lua(
-        for _ = 1, 3 do add(graph, "EntryNode") end
-        play() same(told(), "2")
-        for _, wanted in ipairs({"3", "4", "end", ""}) do tick() same(told(), wanted) end
-    )lua"},
-    {"AnEmptyGraphEndsInTheNextTickAndItsActionMayStartAnother", R"lua(
-        plots:PlayGraph(GraphNodeObject(graph), function() add(graph, "Unknown") play() end)
-        tick() same(told(), "2")
-        tick(16, 0.125) same(told(), "")
-        tick() same(told(), "end")
-    )lua"},
-    {"BranchesMayMeetAndTheLastOneEndsTheNode", R"lua(
-        local both = add(graph, "ParallelGraphNode")
-        local a = add(graph, "ActionNode", {delayTime = 0.1}, both, true)
-        add(graph, "ActionNode", {delayTime = 0.5}, both, true)
-        link(graph, a, add(graph, "EntryNode"))
-        add(graph, "EntryNode", nil, both)
-        play() same(told(), "2 3 4")
-        tick(4, 0.125) same(told(), "5")
-        tick(1, 0.125) same(told(), "5")
-        tick() same(told(), "6")
-    )lua"},
-    {"ASelectorPlaysOneBranch", R"lua(
-        local own, seen = GraphNodeRuntime(), {}
-        own.graphNodeFactory:Regist("Any", SelectorGraphNode)
-        fails("registered already", function() own.graphNodeFactory:Regist("Any", ActionNode) end)
-        local any = add(graph, "Any")
-        for _ = 1, 2 do add(graph, "EntryNode", nil, any, true) end
-        own:SetNodeStartCallback(function(node) if node.nodeId > any then tell(node.nodeId) end end)
-        for _ = 1, 64 do
-            own:loadgraph(graph) own:playGraph() own:Tick()
-            assert(not own.isPlaying)
-            seen[told()] = true
-        end
-        assert(seen["3"] and seen["4"] and not seen["3 4"])
-    )lua"},
-    {"NothingStartsAfterAStopFromInside", R"lua(
-        local both = add(graph, "ParallelGraphNode")
-        add(graph, "OpenFunctionNode", {functionId = 5}, both, true)
-        add(graph, "EntryNode", nil, both, true)
-        plots:addListener(7001, function() plots:StopPlot(true) end)
-        play() tick(3)
-        same(told(), "2 3 end")
-    )lua"},
-    {"BadGraphsAreNamedAndLeaveNothingPlaying", R"lua(
-        local lame = NodePropertyVO("optionList", "")
-        lame.childPropVOList:Add(NodePropertyVO("option", ""))
-        for text, spoil in pairs({
-            ['no "EntryNode"'] = function() graph:removeNodeAt(0) end,
-            ['BubbleNode 2: "bubbleId" is missing'] = function() add(graph, "BubbleNode", {entityId = 0}) end,
-            ['ActionNode 2: "delayTime"'] = function() add(graph, "ActionNode", {delayTime = "soon"}) end,
-            ['DialogueOptionNode 2: "optionList"'] = function() add(graph, "DialogueOptionNode", {lame}) end,
-            ['A 2: its "OutPort"'] = function() add(graph, "A") link(graph, add(graph, "B"), 2) end,
-            ['ParallelGraphNode 2: its "SubOutPort"'] = function()
-                link(graph, add(graph, "B", nil, add(graph, "ParallelGraphNode"), true), 2)
-            end,
-        }) do
-            graph = Graphs.New()
-            spoil() play() tick()
-            expectLogged(text)
-            assert(not plots.IsPlaying and not runtime.isPlaying and told() == "")
-        end
-    )lua"},
-    {"AnErrorInATickIsLoggedAndThePlotStays", R"lua(
-        add(graph, "EntryNode") add(graph, "EntryNode")
-        play()
-        runtime:SetNodeStartCallback(function() error("stumbled") end)
-        tick(3) expectLogged("stumbled")
-        assert(plots.IsPlaying)
-    )lua"},
-    {"AStopInTheDelayCancelsTheWork", R"lua(
-        local hero = spawn(PlayerRoleEntity, 1)
-        add(graph, "ChangePositionNode", {delay = 0.5, entityId = 0, position = "3,0,4", speed = 0, isBlink = true})
-        play() tick(3, 0.125) plots:StopPlot(false) tick(8, 0.125)
-        near(hero.displayPosition, 0, 0)
-        play() tick(6, 0.125)
-        near(hero.displayPosition, 3, 4)
-    )lua"},
-    {"AGlideEndsExactlyAtItsTarget", R"lua(
-        local hero = spawn(PlayerRoleEntity, 1)
-        add(graph, "ChangePositionNode", {entityId = 0, position = "6,0,8", speed = 5, isBlink = false})
-        play() tick(8, 0.125) near(hero.displayPosition, 3, 4)
-        tick(8, 0.125) near(hero.displayPosition, 6, 8)
-        same(told(), "2 end")
-    )lua"},
-    {"AnIdInUseKeepsItsOwnerAndAReleasedWalkerEndsItsNode", R"lua(
-        local owner = spawn(RoleEntity, 7)
-        for id = 7, 8 do add(graph, "EntityCreateNode", {entityId = id, showId = 1, position = "4,9,7", direction = 2}) end
-        add(graph, "EntityMoveNode", {entityId = 8, position = "50,0,7", speed = 1, isBlink = false})
-        play() expectLogged("in use")
-        tick() near(entities:GetEntity(8).displayPosition, 4, 7)
-        tick(5) same(told(), "2 3 4")
-        entities:RemoveEntity(8)
-        tick() same(told(), "end")
-        same(entities:GetEntity(7), owner)
-    )lua"},
-    {"TheEndUndoesTheSwitchAlsoForThoseWhoCameMeanwhile", R"lua(
-        SettingFacade.SetOtherPlayerModelShowState(true)
-        spawn(PlayerRoleEntity, 1)
-        add(graph, "UISwitchNode", {isHideOhterPlayer = true, joyStickControl = false, openMask = true})
-        for _, wasAllowed in ipairs({false, true}) do
-            EntityAPI.SetJoyStickControlAllowed(wasAllowed)
-            play()
-            local other = spawn(RoleEntity, wasAllowed and 2 or 3)
-            other.displayComponent:SetIsInAOI(true) other.displayComponent:SetIsInSameShot(true)
-            assert(other.displayComponent.IsShow)
-            GlobalEventListener.DispatchEvent(203, other)
-            assert(not other.displayComponent.IsShow and not detectsUi() and not EntityAPI.GetJoyStickControlAllowed())
-            plots:StopPlot(false)
-            assert(other.displayComponent.IsShow and detectsUi())
-            same(EntityAPI.GetJoyStickControlAllowed(), wasAllowed)
-        end
-    )lua"},
-    {"ALoopedSoundEndsWithItsDurationOrThePlot", R"lua(
-        local function isSilent() return CameraManager.Instance:GetCamera().object:GetComponent("SoundController"):IsAllComplete() end
-        add(graph, "SoundNode", {soundName = "Click", isLoop = true, duration = 4})
-        play() tick(30, 0.125) assert(not isSilent())
-        tick(4, 0.125) assert(isSilent()) same(told(), "2 end")
-        play() tick() assert(not isSilent())
-        plots:StopPlot(false) assert(isSilent())
-    )lua"},
-    {"TextsThatCannotBeReadCountAsZero", R"lua(
-        same(GraphPropertyUtil.ConvertToVector2("10,20,30").y, 30)
-        near(GraphPropertyUtil.ConvertToVector3("1,2"), 0, 0) expectLogged("ConvertToVector3 error: 1,2")
-        same(GraphPropertyUtil.ConvertToBool("yes"), false) expectLogged("ConvertToBool error: yes")
-        same(GraphPropertyUtil.ConvertToULong("-1"), 0) expectLogged("ConvertToULong error: -1")
-    )lua"},
-    {"WhatAScriptHidBetweenPlotsStaysHidden", R"lua(
-        SettingFacade.SetOtherPlayerModelShowState(true)
-        local other = spawn(RoleEntity, 2).displayComponent
-        other:SetIsInAOI(true) other:SetIsInSameShot(true)
-        assert(other.IsShow)
-        plots:HideOtherPlayer()
-        play() tick()
-        assert(told() == "end" and not other.IsShow)
-    )lua"},
-    {"AClickWithoutItsWindowIsLoggedAndPassed", R"lua(
-        add(graph, "UIClickNode", {position = "0,0,0", icon = "Shell"})
-        play() expectLogged('UIClickNode 2: there is no UI_ClickNode with a "Btn_Click"')
-        tick() same(told(), "2 end")
-    )lua"},
-    {"ScriptsDefinePropertiesAndJoinTheirPorts", R"lua(
-        local definition = NodePropertyDefVO()
-        definition.propName, definition.portList = "flow", {PortType.EnterPort}
-        definition.portList:Add(PortType.OutPort)
-        definition.portList:Add(PortType.PropInPort)
-        define('<nodes><EntryNode/></nodes>')
-        graph = GraphNodeData()
-        graph.graphExtention = "tlgraph"
-        for _, id in ipairs({0, 5, 0}) do graph:addNode(NodeVO("EntryNode", id)) end
-        graph:InitData()
-        local a, b = graph:getNodeAt(0), graph:getNodeAt(2)
-        assert(a.nodeGuid == 6 and b.nodeGuid == 7)
-
-        local from, to = definition:ToNodePropertyVO(a), definition:ToNodePropertyVO(b)
-        local out, enter = from:getPort(PortType.OutPort), to:getPort(PortType.EnterPort)
-        assert(out:IsCompatibleWith(enter) and not out:IsCompatibleWith(nil))
-        for _, other in ipairs({from:getPort(PortType.EnterPort), to:getPort(PortType.OutPort), to:getPort(PortType.PropInPort)}) do
-            assert(not out:IsCompatibleWith(other), other.portName)
-        end
-        for _ = 1, 2 do
-            local edge = EdgeVO()
-            edge.FromNodeGuid, edge.FromPortName, edge.ToNodeGuid, edge.ToPortName = 6, out.portName, 7, enter.portName
-            graph:addEdge(edge)
-        end
-        expectLogged("error add same edge.")
-        assert(graph:getEdgeCount() == 1 and not out:IsCompatibleWith(enter))
-    )lua"},
-    {"TheServersValueFollowsTheType", R"lua(
-        local function property(type, name, value)
-            local made = NodePropertyVO(name, value)
-            made.proType = PropertyType[type]
-            return made
-        end
-        local all = property("Composite", "all", "")
-        all.childPropVOList = {property("Bool", "off", "FALSE"), property("Int", "many", "1.5"), property("Vector3", "at", "1,2.50,3,4"),
-                               property("Vector3", "nowhere", "1,2"), property("ListObject", "list", "text")}
-        local value = all:getServerValueObj()
-        expectLogged("no vector")
-        assert(value.off == false and value.many == "undef" and value.at == "1,2.5,3" and value.nowhere == "0,0,0" and value.list == "text")
-        all.childPropVOList = {property("Bool", "off", "False"), property("Int", "off", "1")}
-        fails("twice", all.getServerValueObj, all)
-    )lua"},
-    {"NormalisationKeepsThePlayAndChangesNothingTheSecondTime", R"lua(
-        define([[<nodes version="2">
-            <EntryNode><flow portType="EnterPort,OutPort"/></EntryNode>
-            <Wait><flow portType="EnterPort,OutPort"/><delayTime type="float" default="0"/>
-                <pair type="composite"><n type="Int" default="4" portType="PropInPort"/></pair>
-                <list type="ListObject"><item/></list></Wait></nodes>]])
-        graph.graphExtention = "tlgraph"
-        add(graph, "Wait", {stale = 1}) add(graph, "EntryNode")
-        add(graph, "EntryNode") graph:removeNodeAt(3)
-        graph:addNode(NodeVO("Wait", 0))
-        graph:InitData()
-        local lines = logged()
-        assert(lines:find("Wait,2,proName:stale", 1, true), lines)
-        same(graph:getNodeAt(3).nodeGuid, 4)
-        graph:removeNodeAt(3) graph:InitData() expectLogged("Cannot Find Node：4")
-
-        local wait = graph:getNodeByGuid(2)
-        local function portName() return wait:getNodePropertyVo("pair").childPropVOList[0]:getPort(PortType.PropInPort).portName end
-        local before = portName()
-        graph:InitData()
-        assert(before == portName() and before:find("^n_PropInPort_") and #wait:getNodePropertyList() == 4)
-        same(#wait:getNodePropertyVo("list").childPropVOList, 0)
-        same(wait:getNodePropertyVo("pair"):Clone():getServerValueObj().n, 4)
-        play() tick(2) same(told(), "2 3 end")
-
-        define("<nodes")
-        for _ = 1, 2 do assert(not pcall(GraphNodeDefConfig.getInstance, "tlgraph")) end
-        fails("no family", GraphNodeDefConfig.getInstance, "other")
-    )lua"},
-};
 
 /// Writes the definition file of the stories' family, with a new time.
 void Define(const std::string& text) {
@@ -260,11 +30,9 @@ protected:
         CameraManager::GetInstance()->GetCamera()->GetObject()->AddComponent<SoundController>();
         UseModule<AudioModule>("AudioModule");
         UseModule<PlotModule>("PlotModule");
-        LuaScriptManager::GetInstance()->GetMainState().SetGlobal("define", Callback(&Define));
-        LuaScriptManager::GetInstance()->GetMainState().SetGlobal(
-            "detectsUi", Callback([] { return Gestures::Get()->detectsUi; }));
+        Scripts().SetGlobal("define", Callback(&Define));
+        Scripts().SetGlobal("detectsUi", Callback([] { return Gestures::Get()->detectsUi; }));
         Run("Graphs = dofile('" HALCYON_SOURCE "/app/tests/support/Graphs.lua')");
-        Run(kSteps);
     }
     void TearDown() override {
         Run("plots:StopPlot(false) runtime:SetNodeStartCallback(nil) plots = nil");
@@ -272,12 +40,7 @@ protected:
     }
 };
 
-TEST_P(GraphTest, Holds) {
-    Run(GetParam().text, GetParam().name);
-}
-INSTANTIATE_TEST_SUITE_P(Graphs, GraphTest, testing::ValuesIn(kSnippets), NameOfSnippet);
-GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(PlayTest);
+HALCYON_LUA_FIXTURE(GraphTest);
 
 }  // namespace
-
 }  // namespace halcyon::test

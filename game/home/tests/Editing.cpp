@@ -1,15 +1,9 @@
 #include "api/client/home.pb.h"
-#include "engine/core/Clock.h"
-#include "engine/platform/Files.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/yard/YardModule.h"
 #include "game/play/tests/PlayTest.h"
-#include "scripted/LuaScriptManager.h"
 
 namespace halcyon::test {
-
-GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(PlayTest);
-
 namespace {
 
 class HomeEditing : public PlayTest {
@@ -18,7 +12,7 @@ protected:
         PlayTest::SetUp();
         UseModule<HomeBuildModule>("HomeBuildModule");
         UseModule<YardModule>("YardModule");
-        ScriptState& scripts = LuaScriptManager::GetInstance()->GetMainState();
+        ScriptState& scripts = Scripts();
         scripts.SetGlobal("home", &Home());
         scripts.SetGlobal("request", Callback<Bytes()>([] {
                               api::home::HomeSceneEditRequest request;
@@ -28,7 +22,6 @@ protected:
         scripts.SetGlobal("readVariants", Callback<void(std::string)>([](std::string file) {
                               Home().GetPart<HomeTerrain>().ReadVariants(file);
                           }));
-        Run(Files::Read(HALCYON_SOURCE "/game/home/tests/Editing.lua").c_str(), "Editing");
     }
     void TearDown() override {
         Run("home:Clear() home:Destroy() home = nil");
@@ -37,269 +30,7 @@ protected:
     static HomeBuildModule& Home() { return NeedModule<HomeBuildModule>(); }
 };
 
-TEST_F(HomeEditing, TheCellsTellTheTruth) {
-    Run(R"lua(
-        math.randomseed(20)
-        local function anyCell() return math.random(0, W * H - 1) end
-        local function turn()
-            local building = home:GetSelectedBuilding()
-            if building and building.BuildingId == 6 then home:ExchangeBuilding(math.random(61, 62)) end
-        end
-        local function paint()
-            local cell, terrain = anyCell(), math.random(3)
-            local block = home:TerrainIndexToHomeIndex(home:HomeIndexToTerrainIndex(cell))
-            for _, offset in ipairs({0, 1, W, W + 1}) do
-                if home:GetGridByIndex(block + offset).IsGridOccupied then return end  -- that would open a window
-            end
-            home:EnterTerrainEditMode(terrain, -1)
-            home:OnEditTerrainClick(cell)
-        end
-        local saved, saves = newHome(), 0
-        local steps = {
-            function() home:OnEditGridClick(anyCell()) end, function() home:OnEditGridClick(anyCell()) end,
-            function() home:MoveBuilding(anyCell()) home:PutDownBuilding() end, function() home:PutDownBuilding() end,
-            function() home:EnterBuildingEditMode(0, math.random(2) == 1 and FIELD or WORKSHOP, true, 0) end,
-            function() home:EnterBuildingEditMode(({2, 300})[math.random(2)], WORKSHOP, false, 0) end,
-            function() if math.random(3) == 1 then home:StoreBuilding() end end,
-            function() home:SetStorageMode(math.random(4) == 1) home:SetFoundationMode(math.random(2) == 1) end,
-            function() if home:GetSelectedBuilding() and home:GetSelectedBuilding().BuildingId == 6 then home:ChangeBuildingSkin(math.random(0, 1)) end end,
-            function() ({home.GiveUpOnceTerrainChange, home.LeaveBuildingEditMode, home.LeaveTerrainEditMode})[math.random(3)](home) end,
-            function() if math.random(8) == 1 then home:GiveUpEdit() end end,
-            function() if math.random(8) == 1 then update(saved) end end,
-            turn, paint,
-        }
-        enter(saved)
-        for round = 1, 24 do
-            local before = picture()
-            home:EnterEditMode()
-            for _ = 1, 40 do steps[math.random(#steps)]() end
-            if round % 3 == 0 then
-                saves = saves + (home:HasEditCommand() and 1 or 0)
-                save(saved)
-                home:LeaveEditMode()
-                before = picture()
-                enter(saved)
-            else
-                home:LeaveEditMode()
-            end
-            samePicture(picture(), before)
-            assert(not home:GetSelectedBuilding() and not home:HasEditCommand())
-            frame()
-        end
-        assert(saves > 4)
-    )lua");
-}
-
-TEST_F(HomeEditing, RequestsHaveTheServersBytes) {
-    Run(R"lua(
-        enter(newHome())
-        local cases = {
-            {"", function() home:EnterBuildingEditMode(0, FIELD, true, 0) home:StoreBuilding() end},
-            {"", function() home:EnterBuildingEditMode(2, 0, false, 0) assert(home:PutDownBuilding()) end},
-            {"12 10 08 AC 02 18 FF FF FF FF FF FF FF FF FF 01 28 01 ", function()
-                home:EnterBuildingEditMode(300, 0, false, 0) home:StoreBuilding()
-                assert(home:GetStoredBuilding(WORKSHOP) == 300 and home:GetPutBackBuildingCount(WORKSHOP) == 1)
-            end},
-            {"12 08 10 65 18 02 20 08 38 0B ", function()
-                home:EnterBuildingEditMode(0, FIELD, true, 0) home:MoveBuilding(2 + 8 * W) assert(home:PutDownBuilding())
-                assert(home:GetStoredBuildingCount(FIELD) == 1 and home:GetGridByXY(0, 0).BuildingId == 1)
-                assert(home:GetGridByXY(2, 8).BuildingId > 2)  -- no id of the server's
-            end},
-            {"0A 06 08 04 10 06 18 02 0A 06 08 04 10 07 18 02 0A 06 08 05 10 06 18 02 0A 06 08 05 10 07 18 02 ", function()
-                home:EnterTerrainEditMode(PATH, -1) home:OnEditTerrainClick(5 + 7 * W)
-                home:OnEditTerrainClick(8 * W) home:OnEditTerrainClick(8 * W + 1)  -- and back
-            end},
-        }
-        for _, case in ipairs(cases) do
-            home:EnterEditMode()
-            case[2]()
-            same(hex(request()), case[1])
-            home:LeaveEditMode()
-        end
-    )lua");
-}
-
-TEST_F(HomeEditing, ASaveShowsThoughItWasUndoneOnItsWay) {
-    Run(R"lua(
-        for _, undo in ipairs({update, function() home:LeaveEditMode() end}) do
-            local saved = newHome()
-            enter(saved)
-            home:EnterBuildingEditMode(2, 0, false, 0)
-            home:ExchangeBuilding(62)
-            home:ChangeBuildingSkin(1)
-            assert(home:PutDownBuilding())
-            local sent = request()
-            undo(saved)
-            save(saved, sent)
-            home:LeaveEditMode()
-            local got = picture()
-            enter(saved)
-            samePicture(got, picture())
-        end
-    )lua");
-}
-
-TEST_F(HomeEditing, AShowThatEndsInHandTakesNoCells) {
-    Run(R"lua(
-        enter(newHome())
-        local before, record = picture(), home:GetBuildingInfo(2)
-        for _, state in ipairs({2, 0}) do
-            record.State = state
-            home:UpdateBuilding(false)
-        end
-        home:EnterBuildingEditMode(2, 0, false, 0)
-        home:MoveBuilding(0)  -- over the field
-        frame(0.25, 14)
-        home:LeaveEditMode()
-        samePicture(picture(), before)
-    )lua");
-}
-
-TEST_F(HomeEditing, PiecesJoinThoseThatLookAlike) {
-    Run(R"lua(
-        local PAVED_GRASS = 91  -- another terrain with the same pieces
-        local function pieceAt(x, y)  -- the sample's pieces tell their number by their red
-            for _, block in ipairs(named("Block")) do
-                if block.position.x == x and block.position.z == y and block.parent.object.name == "TerrainRoot" then
-                    return math.floor(block:Find("Picture").object:GetComponent("SpriteRenderer").color.r * 255 + 0.5)
-                end
-            end
-        end
-        local saved = newHome()
-        local function lay(x, y, terrain) saved.grounds[2 * x + 1 + (2 * y + 1) * W + 1] = terrain end  -- its last cell decides
-        enter(saved)
-        readVariants(("<i4"):rep(14):pack(0, 4, 1, 1, 1, 2, 1, 2, 3, 1, 0, W // 2 + 4, 0, 1))
-        home:LoadTerrain()
-        lay(3, 4, PATH) lay(4, 4, PATH) lay(4, 3, PATH) lay(3, 2, PAVED_GRASS) lay(7, 3, 0)
-        home:UpdateTerrain(saved.grounds)
-        for _, case in ipairs({
-            {0, 0, 6}, {7, 0, 3}, {0, 5, 12}, {7, 5, 9}, {0, 2, 14},  -- no row joins the next
-            {1, 1, 16}, {2, 1, 15}, {3, 1, 15}, {4, 1, 16},            -- there is no variant 2
-            {3, 4, 4}, {4, 4, 9}, {4, 3, 2}, {3, 3, 9}, {5, 4, 14}, {7, 3, nil}, {7, 4, 3},
-        }) do
-            local piece = pieceAt(case[1], case[2])
-            assert(piece == case[3], ("%s at %d, %d"):format(piece, case[1], case[2]))
-        end
-        home:EnterTerrainEditMode(PATH, -1)
-        home:OnEditTerrainSwipe(6 + 4 * W)  -- it may not be edited
-        home:OnEditTerrainSwipe(14 + 6 * W)  -- it has no ground
-        assert(not home:HasEditCommand())
-    )lua");
-}
-
-TEST_F(HomeEditing, TheCameraKeepsToTheUnlockedLandAndItsMargins) {
-    Run(R"lua(
-        enter(newHome())
-        local camera = CameraManager.Instance:GetCamera()
-        local function corner(side)  -- what is seen farthest to that side
-            home:MoveCameraRelative(999 * side, 999 * side)
-            frame()
-            return camera:ViewportToWorldPoint(Vector3(1 + side, 1 + side, 0) * 0.5)
-        end
-        home:EnterEditMode()
-        near(corner(-1), -2, -1.5)
-        near(corner(1), 26, 25.5)
-        home:UpdateUnlockRange(2, true)
-        near(corner(1), 34, 25.5)
-        home:Clear()
-        assert(corner(1).x > 999)
-    )lua");
-}
-
-TEST_F(HomeEditing, ThePlayerIsToldOfBuildingsAndEdgesNearby) {
-    Run(R"lua(
-        local master = spawn(PlayerRoleEntity, 1, 7, 5)
-        enter(newHome())
-        local function stepTo(x, z)
-            master.moveComponent:TransferToPosition(Vector3(x, 0, z))
-            GlobalEventListener.DispatchEvent(GlobalEventDefine.OnMasterMoving)
-            return told()
-        end
-        listen(GlobalEventDefine.On_Enter_Building, tell)
-        home:addListener(HomeBuildEventDefine.On_Near_Border_Change, function() tell("edge") end)
-        home:SetBuildingIdAndRange(6, 2)  -- the workshops, at 2, 0 and 4, 3
-        home:SetBuildingIdAndRange(1, 3)  -- the field, at 0, 0
-        for _, step in ipairs({{6, 3, ""}, {5.5, 3, "6"}, {5, 3, "6"}, {1.5, 1.5, "6"}, {1, 2.5, "1"}, {0.5, 4, "edge"}, {0.4, 4, ""}, {7, 5, "edge"}}) do
-            same(stepTo(step[1], step[2]), step[3])
-        end
-        same(home:GetNearestBuilding(6).id, 300)
-    )lua");
-}
-
-TEST_F(HomeEditing, FiguresAndTheCameraTurnToABuilding) {
-    Run(R"lua(
-        local master = spawn(PlayerRoleEntity, 1, 4.5, 1)
-        enter(newHome())
-        for _, case in ipairs({{2, FacingDir.Left}, {99, FacingDir.Left}, {300, FacingDir.Right}}) do  -- by its middle, not its corner
-            EntityAPI.ChangeFaceToBuilding(master, case[1])
-            same(master.displayComponent:GetFacingDir(), case[2])
-        end
-        EntityAPI.CloseUpToBuilding(300)
-        frame(0.1, 5)
-        near(CameraManager.Instance:GetCurrentLookPosition(), 7.5, 5)
-        same(CameraManager.Instance:GetCamera().orthographicSize, 4)
-    )lua");
-}
-
-TEST_F(HomeEditing, ABuildingIsOfferedUnlessTheHomeIsEdited) {
-    Run(R"lua(
-        local master, offers = spawn(PlayerRoleEntity, 1, 7, 1), modules:GetModule("InteractiveModule")
-        local saved = newHome()
-        saved.buildings = {[2] = {901, 0, 6, 91, 0}, [3] = {701, 12, 8, 71, 0}}  -- one with a door; stones to collect
-        enter(saved)
-        framesUntil(function() return home:GetBuildingEntity(2).displayComponent.IsLoaded end)
-        local function offerAt(x, z)
-            master.moveComponent:TransferToPosition(Vector3(x, 0, z))
-            frame(0.1, 10)
-            return offers:GetCurrentTrigger() and offers:GetCurrentTrigger().id
-        end
-        for _, case in ipairs({{1.5, 2.7}, {1.5, 2.8, 2}, {1.5, 4}, {4.9, 4.5}, {5.1, 4.5, 3}, {1.5, 3, 2}}) do
-            same(offerAt(case[1], case[2]), case[3])
-        end
-        home:EnterBuildingEditMode(2, 0, false, 0)
-        same(offers:GetCurrentTrigger(), nil)
-        same(offerAt(5.5, 4.5), nil)
-    )lua");
-}
-
-TEST_F(HomeEditing, BadInputIsRefusedAndHarmsNothing) {
-    Run(R"lua(
-        fails("a side has", home.InitHome, home, 1, 1, 1, 8)
-        fails("a side has", home.InitHome, home, 1, 1, 8, 1025)
-        home:EditHomeResponse(0, nil) home:UpdateTerrain({1}) home:GiveUpEdit() home:OnEditTerrainSwipe(0)
-        local saved = newHome()
-        enter(saved)
-        home:InitHome(1, 1, 4, 4)
-        assert(logged():find("home repeat init") and home.Width == W)
-        assert(not home:GetGridByOffset(W - 1, 1, 0) and not home:GetGridByIndex(W * H))
-        same(home:WorldPosToGridIndex(Vector3(W / 2, 0, 0)), -1)
-
-        saved.grounds[W * H], saved.grounds[W * H + 1] = WATER, WATER
-        fails("Out of range", home.UpdateTerrain, home, saved.grounds)
-        assert(not home:GetGridByIndex(W * H - 1).Walkable)
-        fails("too early", readVariants, ("<i4i4i4"):pack(0, 1, 2))
-    )lua");
-}
-
-TEST_F(HomeEditing, PetsBeyondFiftyWaitTheirTurn) {
-    Run(R"lua(
-        enter(newHome())
-        local function count()
-            local pets = 0
-            entities:ForEach(function() pets = pets + 1 end)
-            return pets
-        end
-        for id = 101, 152 do home:AddHomePet(id, 1) end
-        home:RemoveHomePet(151)
-        assert(count() == 50 and not EntityAPI.GetEntity(152))
-    )lua");
-    Home().OnTimerUpdate(0);
-    for (int i = 0; i < 500; ++i)
-        Clock::Advance(0.25);
-    Home().OnTimerUpdate(0);
-    EXPECT_EQ(Entities().GetEntityList().size(), 50u);
-    EXPECT_TRUE(Entities().ContainsEntity(152));
-}
+HALCYON_LUA_FIXTURE(HomeEditing);
 
 }  // namespace
 }  // namespace halcyon::test

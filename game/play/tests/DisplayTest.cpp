@@ -1,17 +1,24 @@
 #include "game/play/tests/DisplayTest.h"
 
-#include "engine/platform/Files.h"
+#include "game/play/fx/EffectResFacade.h"
 #include "game/play/tests/Pools.h"
-#include "scripted/LuaScriptManager.h"
 
 namespace halcyon::test {
 
-TEST_P(DisplayTest, Holds) {
-    LuaScriptManager::GetInstance()->GetMainState().SetGlobal("taken", Callback(&TakenFromPools));
-    Run(Files::Read(HALCYON_SOURCE "/game/play/tests/Displays.lua").c_str(), "Displays");
-    Run(GetParam().text, GetParam().name);
-    Entities().RemoveAllActor();
-    Run("frame(0.2, 20) EffectResFacade.Clear() same(taken(), '')");
+void DisplayTest::SetUp() {
+    PlayTest::SetUp();
+    Scripts().SetGlobal("taken", Callback(&TakenFromPools));
+    RunLuaFile(Scripts(), "game/play/tests/DisplayTest.lua");
 }
+
+void DisplayTest::TearDown() {
+    Entities().RemoveAllActor();
+    Frames(20, 0.2);
+    EffectResFacade::Clear();
+    EXPECT_EQ(TakenFromPools(), "");
+    PlayTest::TearDown();
+}
+
+HALCYON_LUA_FIXTURE(DisplayTest);
 
 }  // namespace halcyon::test

@@ -4,8 +4,11 @@
 
 namespace halcyon::test {
 
-/// For snippets that have Displays.lua too. Once their entities are gone, every pool must have its objects
-/// back.
-class DisplayTest : public PlayTest {};
+/// With what DisplayTest.lua defines. Once the entities are gone, every pool must have its objects back.
+class DisplayTest : public PlayTest {
+protected:
+    void SetUp() override;
+    void TearDown() override;
+};
 
 }  // namespace halcyon::test

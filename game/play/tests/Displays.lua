@@ -1,69 +1,223 @@
--- What the snippets of DisplayTest share. From the fixture they have taken(): the pools that miss objects.
+-- Fixture: DisplayTest
 
-SettingFacade.SetOtherPlayerModelShowState(true)
-SettingFacade.SetOtherPlayerPetState(true)
-
-function await(condition)
-    for _ = 1, 100000 do if condition() then return end frame(0.001) end
-    error("waited in vain", 2)
-end
-
-function shown(entity)
-    entity.displayComponent:SetIsInAOI(true)
-    return entity.displayComponent
-end
-
-function actorOf(display) return display:GetActorRoot().object:GetComponent("Actor") end
-
-function modelOf(display) return actorOf(display):getAvatarObject() end
-
-function loaded(entity)
-    local display = shown(entity)
-    await(function() return modelOf(display) end)
-    return display
-end
-
-function dress(display, fashion, replacement, weapon)
-    display:setPlayerModel(replacement or 0, require("protobuf").encode("data.PlayerModel", {fashion = fashion, weapon = weapon}), 1, true)
-end
-
-function hero(id, x, z)
-    local entity = spawn(id == 1 and PlayerRoleEntity or RoleEntity, id, x, z)
-    entity:initRoleSummary(message("AOIRoleSummary", {gender = 1, jobId = 100, playerModel = {fashion = {1, 2}}}))
-    return entity
-end
-
-function monster(id, row, isBorn)
-    local entity = spawn(MonsterEntity, id)
-    entity.IsBorn = isBorn or false
-    entity:initMonsterSummary(message("AOINpcSummary", {static_id = row}))
-    return entity
-end
-
-function buff(entity, element) return entity.buffComponent:addBuff(message("SkillElement", {buff_id = element, element_id = element})) end
-
-function near1(got, wanted) assert(math.abs(got - wanted) < 0.002, got) end
-
--- A scene object of that row, in view.
-function object(row)
-    local entity = DynamicEntity(row)
-    watch(entity)
-    entity:initWithConfig(row)
-    entities:AddEntity(entity)
-    shown(entity)
-    return entity
-end
-
--- What shows in a container of the HUD: all its texts, how many things, and the first of them.
-function floating(name)
-    local texts, things = {}, {}
-    local function visit(node, depth)
-        if not node.object.activeSelf or node.localScale.x == 0 then return end
-        if depth == 1 then things[#things + 1] = node end
-        local label = node.object:GetComponent("TextGraphic")
-        texts[#texts + 1] = label and label.text or nil
-        for i = 0, node.childCount - 1 do visit(node:GetChild(i), depth + 1) end
+function IsDrawnOnlyWhenAllAgree()
+    local display = hero(2).displayComponent
+    frame(0.02, 3)
+    assert(not display.IsShow and not modelOf(display), "nothing is loaded before the first show")
+    local root = loaded(display.gameEntity):GetActorRoot().object
+    for _, vote in ipairs({"SetIsInAOI", "SetIsInSameShot", "SetVisibleByPlot", "SetVisibleByFunction", "SetVisibleBySetting"}) do
+        display[vote](display, false)
+        assert(not display.IsShow and not root.activeSelf, vote)
+        display[vote](display, true)
+        assert(display.IsShow and root.activeSelf, vote)
     end
-    visit(SceneObject.Find("Hud/" .. name).transform, 0)
-    return table.concat(texts, " "), #things, things[1]
+    local own = loaded(hero(1))
+    SettingFacade.SetOtherPlayerModelShowState(false)
+    assert(own.IsShow and not display.IsShow and not shown(hero(3)).IsShow)
+    SettingFacade.SetOtherPlayerModelShowState(true)
+    assert(display.IsShow and root.transform.parent.object.name == "RoleRoot")
+end
+
+function AnUnchangedLookLoadsNothingAndAHiddenChangeWaits()
+    local display = loaded(hero(1))
+    local model = modelOf(display)
+    dress(display, {1, 2})
+    assert(modelOf(display) == model)
+    display:SetVisibleByPlot(false)
+    dress(display, {1, 3}, 0, 3003)
+    assert(modelOf(display) == model)
+    display:SetVisibleByPlot(true)
+    assert(modelOf(display) ~= model and display:getSkinData():GetPartId(AvatarPart.Coat) == 502)
+    assert(display.displayJobId == 100 and display:GetWeaponSkinId() == 901)
+    same(display:GetCurrentAnimName(), "Anim_100_idle")
+end
+
+function IsTurnedIntoOtherShapes()
+    local display = loaded(hero(1))
+    local radius = display.volumeRadius
+    hear(306)
+    dress(display, {1, 3}, 1)
+    assert(display.displayJobBranch == -1 and display:GetIdleName() == "idle" and display:GetComponentOnModel("GPUAnimation"))
+    assert(display.fightOffset == 0 and EffectResFacade.GetCount() == 1)
+    near1(display.volumeRadius, 0.4)
+    dress(display, {1, 3, 5}, 2)
+    local skin = display:GetAvatarSkinData()
+    assert(skin:GetPartId(AvatarPart.Coat) == 501 and skin:GetPartId(AvatarPart.Hair) == 202, "the job's clothes, the own face")
+    dress(display, {1, 3}, 555, 555)
+    assert(logged():find("555") and display.displayJobId == 100 and display.volumeRadius == radius)
+    assert(display:GetAvatarSkinData():GetPartId(AvatarPart.Coat) == 502 and display:GetWeaponSkinId() == 0)
+    display:playFaceEmotion(555)
+    display:MountOn(555)
+    logged()
+    same(told(), "306 306 306")
+end
+
+function FacesRightOrLeftAndRunsBackwardsWhileItAims()
+    local entity = hero(2)
+    local display, move = loaded(entity), entity.moveComponent
+    for _, case in ipairs({{-1, 9, "Left"}, {0, 1, "Left"}, {0.1, -9, "Right"}, {0, 0, "Right"}}) do
+        display:ChangeFaceTo(Vector3(case[1], 0, case[2]))
+        same(actorOf(display):GetFacingDir(), FacingDir[case[3]])
+    end
+    local track = function(number) return display:GetComponentOnModel("SkeletonRenderer").tracks:GetCurrent(number) end
+    move:MoveToTargetPosition(Vector3(9, 0, 0))
+    frame(0.02, 2)
+    same(display:GetCurrentAnimName(), "Anim_100_run")
+    display:AimAt(Vector2(-1, 0), true)
+    move:MoveToTargetPosition(Vector3(8, 0, 0))
+    assert(display:GetFacingDir() == FacingDir.Left and track(0).reverse)
+    display:StopAim()
+    move:MoveToTargetPosition(Vector3(7, 0, 0))
+    assert(display:GetFacingDir() == FacingDir.Right and not track(0).reverse)
+    frame(0.2, 12)
+    near(display:GetActorRoot().position, 7, 0)
+    same(display:GetCurrentAnimName(), "Anim_100_idle")
+end
+
+function NeitherSpinNorTimerReachesTheNextUserOfItsActor()
+    local display = loaded(hero(2))
+    local actor = actorOf(display)
+    display.m_RotationAmation:PlayAnimation("attack", 0.04)
+    display:ChangeFaceTo(FacingDir.Up)
+    display:ClearSpecialAnimation()
+    same(actor:GetFacingDir(), FacingDir.Up)
+    display:PlayAnimationForce("sing", true)
+    display:gotoIdleAfterAnim("none")
+    frame(0.1, 4)
+    same(display:GetCurrentAnimName(), "sing")
+    frame(0.1, 2)
+    same(display:GetCurrentAnimName(), "Anim_100_idle")
+
+    display.m_RotationAmation:PlayAnimation("attack", 0.04)
+    display:gotoIdleAfter(0.5)
+    entities:RemoveEntity(2)
+    local next = loaded(hero(3))
+    next:ChangeFaceTo(FacingDir.Right)
+    next:PlayAnimationForce("sing", true)
+    for _ = 1, 20 do
+        frame(0.05)
+        assert(actorOf(next) == actor and actor:GetFacingDir() == FacingDir.Right and next:GetCurrentAnimName() == "sing")
+    end
+end
+
+function ShowsWhatBuffsDo()
+    local own, foe = hero(1), hero(2)
+    own.forceId, foe.forceId = 1, 2
+    local mine, his = loaded(own), loaded(foe)
+    local function alpha(display) return display:GetComponentOnModel("SkeletonRenderer").sharedMaterial:GetFloat(AvatarUtil.ALPHA_ID) end
+    local hidden = {buff(own, 904), buff(foe, 904)}
+    assert(mine.IsShow and not his.IsShow)
+    near1(alpha(mine), 0.3)
+    for _, stealth in ipairs(hidden) do stealth:Complete() end
+    frame()
+    assert(his.IsShow and alpha(mine) == 1 and alpha(his) == 1)
+
+    local node, offset = SceneObject.New("Mark").transform, his.fightOffset
+    his:Hang(node, BoneEnum.Fight_Calculation)
+    buff(foe, 911)
+    near1(actorOf(his):GetScale().x, 1.5)
+    near(node.position, 0, offset * 1.5)
+    buff(foe, 908)
+    frame(0.1, 15)
+    near1(foe.moveComponent.FlyHeight, 2.5)
+    buff(foe, 921)
+    assert(SceneObject.Find("effect_blackScreen"))
+    entities:RemoveEntity(2)
+    frame()
+    assert(not SceneObject.Find("effect_blackScreen"))
+end
+
+function KeepsItsSeatWhileItIsDressedAnew()
+    local bench = ActorFacade.loadActor()
+    bench:SetPosition(Vector3(4, 0, 4))
+    bench:Load(ActorType.Npc, 5)
+    local entity, seat = hero(2, 1, 1), Seat(1)
+    seat:SetTransform(bench:FindChild("Seats/Seat1"))
+    entity.displayComponent:SitDown(seat)
+    local display = loaded(entity)
+    entity.moveComponent:TransferToPosition(Vector3(2, 0, 2))
+    local root = display:GetActorRoot()
+    assert(root.parent == seat:GetTransform())
+    near(root.position, 3.52, 4)
+    near(root.forward, 0, 1)
+    bench:Destroy()
+    display:StandUp()
+    assert(root.parent.object.name == "RoleRoot" and root.object.activeInHierarchy)
+    near(root.position, 2, 2)
+end
+
+function AMonsterIsBornOnceAndLingersToDie()
+    local boss = monster(2, 2002, true)
+    local display = boss.displayComponent
+    assert(not display:GetActorRoot())
+    same(loaded(boss):GetCurrentAnimName(), "birth")
+    frame(0.2, 15)
+    same(display:GetCurrentAnimName(), "idle")
+    local falling = actorOf(display):getAnimationLength("die")
+    boss.hpComponent.Hp = 0
+    entities:RemoveEntity(2)
+    boss = nil
+    collectgarbage()
+    frame((falling + 0.45) / 20, 20)
+    assert(display.IsShow and display:GetCurrentAnimName() == "die")
+    frame(0.05, 2)
+    assert(display.IsRelease and not display:GetActorRoot())
+
+    local unseen, caught = monster(3, 2001), monster(4, 2001, true)
+    unseen.hpComponent.Hp = 0
+    assert(unseen.displayComponent.IsRelease and not shown(unseen):GetActorRoot())
+    display = loaded(caught)
+    same(EffectResFacade.GetCount(), 1)
+    caught:CapturingSuccessToRemove()
+    entities:RemoveEntity(4)
+    frame(0.1, 9)
+    assert(display.IsShow)
+    frame(0.1)
+    assert(display.IsRelease)
+end
+
+function OnlyOthersPetsFollowTheSetting()
+    hero(1)
+    local function pet(id, master)
+        local entity = spawn(FightPetEntity, id)
+        entity:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = master}))
+        return loaded(entity)
+    end
+    local mine, his = pet(2, 1), pet(3, 9)
+    near1(actorOf(mine):GetScale().x, 0.8)
+    SettingFacade.SetOtherPlayerPetState(false)
+    assert(mine.IsShow and not his.IsShow)
+    EffectResFacade.Clear()
+    entities:RemoveEntity(3)
+    SettingFacade.SetOtherPlayerPetState(true)
+    same(EffectResFacade.GetCount(), 0)
+    mine:RecallPet()
+    assert(EffectResFacade.GetCount() == 1 and not mine.IsShow and not mine.IsRelease)
+end
+
+function SceneryFadesWhileItCoversAndComesBack()
+    local tree, box, leaves = SceneObject.New("Tree"), SceneObject.New("Cover"), SceneObject.New("Effect")
+    box.transform:SetParent(tree.transform)
+    leaves.transform:SetParent(tree.transform)
+    tree.transform.position, box.layer = Vector3(0, 1, 0), Layer.TransparentCtrl
+    box:AddComponent("BoxCollider")
+    local picture, shared = tree:AddComponent("SpriteRenderer"), ResFacade.LoadMaterialByPath("Scene/Scenery/Standing.mat")
+    picture.sharedMaterial = shared
+    SceneObject.Find("Main/UniqueCamera").transform.position = Vector3(0, 10, 0)
+    local entity = spawn(GameEntity, 2, 5, 0)
+    entity:AddComponent("CoverDetectorComponent", CoverDetectorComponent(entity)):Add()
+    local function after(x, tenths)
+        entity.moveComponent:TransferToPosition(Vector3(x, 0, 0))
+        frame(0.1, tenths)
+        return picture.sharedMaterial:GetColor(Material.PropertyToID("_ColorBlend")).a
+    end
+    near1(after(0, 5), 0.7)
+    assert(not leaves.activeSelf)
+    near1(after(5, 2), 0.82)
+    assert(leaves.activeSelf)
+    near1(after(0, 12), 0.4)
+    assert(after(5, 11) == 1 and picture.sharedMaterial == shared)
+    after(0, 5)
+    entities:RemoveEntity(2)
+    assert(picture.sharedMaterial == shared and leaves.activeSelf)
 end

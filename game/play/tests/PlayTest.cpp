@@ -35,6 +35,7 @@
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/tests/SampleContent.h"
 #include "game/play/world/AutoPathModule.h"
+#include "game/play/world/GameInputManager.h"
 #include "game/play/world/HouseEnterModule.h"
 #include "game/play/world/InstanceWatchModule.h"
 #include "game/play/world/InteractiveModule.h"
@@ -87,10 +88,6 @@ void OpenContent() {
 
     OpenSampleContent();
     XUIResource::SetInstance(Make<XUIResourceImpl>());
-}
-
-ScriptState& Scripts() {
-    return LuaScriptManager::GetInstance()->GetMainState();
 }
 
 void SetGround(std::string_view graphs) {
@@ -183,8 +180,8 @@ void PlayTest::SetUp() {
     UseModule<InstanceWatchModule>("InstanceWatchModule");
 
     ScriptState& scripts = Scripts();
-    scripts.SetGlobal("logged", FromValue<Callback<std::string()>>(m_State->GetGlobal("logged")));
-    scripts.SetGlobal("runFrames", Callback<void(int, double)>(&Frames));
+    AddGlobals(scripts);
+    scripts.SetGlobal("runFrames", Callback([](double seconds, int count) { Frames(count, seconds); }));
     scripts.SetGlobal("framesUntil", Callback(&FramesUntil));
     scripts.SetGlobal("entities", &Entities());
     scripts.SetGlobal("modules", &ModuleManager::OfGame());
@@ -194,11 +191,17 @@ void PlayTest::SetUp() {
     scripts.SetGlobal("countObjects", Callback(&CountLiveObjects));
     scripts.SetGlobal("useAudio", Callback([this] { UseModule<AudioModule>("AudioModule"); }));
     scripts.SetGlobal("listen", Callback(&Listen));
+    scripts.SetGlobal("swipe", Callback([](float x, float y, bool isOverUi) {
+                          Gesture swipe;
+                          swipe.delta = {x, y};
+                          swipe.isOverUi = isOverUi;
+                          GameInputManager::GetInstance()->EventOnSwipe(swipe);
+                      }));
     scripts.SetGlobal("watch", Callback([](const Value& thing) {
                           if (auto* entity = thing.As<GameEntity>()) return Watch(*entity);
                           g_Watched.push_back(thing.ToObject());
                       }));
-    Run(ReadSource("game/play/tests/Prelude.lua").c_str(), "Prelude");
+    RunLuaFile(scripts, "game/play/tests/PlayTest.lua");
 }
 
 void PlayTest::TearDown() {
@@ -259,15 +262,10 @@ void PlayTest::Run(const char* script, const char* name) {
     Scripts().Run(script, name);
 }
 
-std::string PlayTest::Logged() {
-    return FromValue<Callback<std::string()>>(m_State->GetGlobal("logged"))();
+ScriptState& PlayTest::Scripts() {
+    return LuaScriptManager::GetInstance()->GetMainState();
 }
 
-GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(ScriptTest);
-
-TEST_P(PlayTest, Holds) {
-    Run(GetParam().steps, "steps");
-    Run(GetParam().text, GetParam().name);
-}
+HALCYON_LUA_FIXTURE(PlayTest);
 
 }  // namespace halcyon::test

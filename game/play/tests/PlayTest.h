@@ -7,8 +7,8 @@
 namespace halcyon::test {
 
 /// A fresh, empty scene with the registry, the sample content and the game's own script state, but no window
-/// and no line. For TEST_F, and for snippets (HALCYON_PLAY_TESTS), which also have all that Prelude.lua
-/// defines. An entity that is still alive when the scene has been left fails the test.
+/// and no line. PlayTest.lua tells what scripts have beside what ScriptTest gives. An entity that is still
+/// alive when the scene has been left fails the test.
 class PlayTest : public ScriptTest {
 protected:
     static void SetUpTestSuite();
@@ -19,7 +19,7 @@ protected:
     static void Frames(int count = 1, double seconds = 0.02);
     static void FramesUntil(const Callback<bool()>& isDone);  ///< for what workers load
     static void Run(const char* script, const char* name = "test");
-    std::string Logged();  ///< the warnings and errors since the last call
+    static ScriptState& Scripts();
 
     /// Made and registered. The own player has the id 1.
     template <class Kind>
@@ -41,6 +41,3 @@ private:
 };
 
 }  // namespace halcyon::test
-
-#define HALCYON_PLAY_TESTS(Suite, snippets) \
-    INSTANTIATE_TEST_SUITE_P(Suite, PlayTest, testing::ValuesIn(snippets), NameOfSnippet)

@@ -1,0 +1,136 @@
+-- Fixture: DisplayTest
+
+function ATitleNeedsEveryVote()
+    SettingFacade.SetOtherPlayerTitleState(true)
+    local own, other = hero(1), hero(2, 3, 0)
+    shown(own)
+    shown(other)
+    local function count() return select(2, floating("Titles")) end
+    for _, vote in ipairs({"SetVisibleByActor", "SetVisibleByPlot", "SetVisibleByRide", "SetVisibleBySetting"}) do
+        other.titleComponent[vote](other.titleComponent, false)
+        same(count(), 1)
+        other.titleComponent[vote](other.titleComponent, true)
+        same(count(), 2)
+    end
+    for id, master in ipairs({1, 2}) do
+        local pet = spawn(FightPetEntity, 10 + id)
+        pet:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = master, master_name = "size=900"}))
+        shown(pet)
+    end
+    same(count(), 4)
+    SettingFacade.SetOtherPlayerTitleState(false)
+    same(count(), 2)
+    assert(floating("Names"):find("size=900") and not floating("Names"):find("<size=900>"))
+end
+
+function AMonstersTitleShowsWhileItIsHurtAndNear()
+    local puddle = monster(2, 2001)
+    shown(puddle)
+    local function shows() frame() return select(2, floating("Titles")) == 1 and floating("Names") ~= "" end
+    puddle.hpComponent:SetHp(50, 100)
+    assert(not shows())
+    local own = hero(1, 12, 0)
+    own.titleComponent:SetVisibleByPlot(false)
+    puddle.displayComponent:SetIsInAOI(true)
+    assert(not shows())
+    own.moveComponent:UpdatePositionInfo(Vector3(11.9, 0, 0))
+    assert(shows())
+    puddle.titleComponent:SetVisibleByPlot(false)
+    assert(not shows())
+    puddle.titleComponent:SetVisibleByPlot(true)
+    assert(shows())
+    puddle.hpComponent.Hp = 100
+    assert(not shows())
+end
+
+function ATrailCoversWhatWasLostWaitsAndShrinks()
+    local own = hero(1)
+    local points = own.hpComponent
+    points:SetHp(1000, 1000)
+    shown(own)
+    local bar = select(3, floating("Titles")):Find("Bg/HpBar")
+    local trail, width = bar:Find("Damage"), bar.rect.width
+    local image = trail.object:GetComponent("Image")
+    points.Hp = 995
+    same(image.fillAmount, 0)
+    points.Hp = 800
+    frame(0.05, 3)  -- the delay is 0.2
+    points.Hp = 500
+    near1(trail.anchoredPosition.x, width * 0.5)
+    near1(trail.rect.width, width * 0.3)
+    frame(0.05, 3)
+    assert(image.fillAmount < 1)
+    points.Hp = 400
+    frame(0.05, 1)
+    assert(image.fillAmount < 1 and image.fillAmount > 0.8)
+
+    own.titleComponent:SetVisibleByPlot(false)
+    points.Hp = 100
+    own.titleComponent:SetVisibleByPlot(true)
+    frame(0.05, 2)
+    same(image.fillAmount, 0)
+    near1(bar.object:GetComponent("Slider").value, 0.1)
+end
+
+function NpcsAndBuildingsShareTheirTexts()
+    local name, title = LangFacade.GetLang("npc_mira"), LangFacade.GetLang("npc_mira_title")
+    local function meetMira()
+        local mira = object(100101)
+        same(floating("Names"), name .. " 1 " .. title)
+        EntityAPI.ChangeFavourLevel(mira.id, 4)
+        same(floating("Names"), name .. " 4 " .. title)
+        mira.moveComponent:TransferToPosition(Vector3(1, 0, 1))
+        near(select(3, floating("Names")).position, 1, 1)
+        entities:RemoveEntity(mira.id)
+    end
+    meetMira()
+    local tower = spawn(BuildingNpcEntity, 5)
+    tower:initWithSummary(message("AOIProtectedBuildingSummary", {dynamic_object_id = 100902}))
+    tower.titleComponent:UpdateObjectShowId(1)
+    shown(tower)
+    for _, hp in ipairs({100, 99, 100, 99, 100}) do
+        tower.hpComponent:SetHp(hp, 100)
+        same(floating("Names"), hp < 100 and name .. " " .. title or "")
+    end
+    entities:RemoveEntity(5)
+    meetMira()
+end
+
+function TheHighestIconShows()
+    local role = hero(2)
+    local display, icons = shown(role), role.headUIComponent
+    local function icon()
+        frame()
+        local container = select(3, floating("Bubbles"))
+        return container and container.childCount .. container:GetChild(0).object.name:match("UI_(%a+)Icon") or ""
+    end
+    local task = "UI/Prefab/worldUI/UI_TaskIcon.prefab"
+    icons:AddHeadTopIcon(HeadTopIconType.Task, task)
+    same(icon(), "1Task")
+    role.hpComponent.Hp = 0
+    icons:AddHeadTopIcon(HeadTopIconType.Team, task)
+    same(icon(), "1Death")
+    role.hpComponent:Revive()
+    same(icon(), "1Task")
+    display:SetVisibleByFunction(false)
+    icons:SetVisibleByPlot(true)
+    icons:AddHeadTopIcon(HeadTopIconType.Team, "UI/Prefab/worldUI/UI_DeathIcon.prefab")
+    same(icon(), "")
+    display:SetVisibleByFunction(true)
+    same(icon(), "1Death")
+    icons:RemoveAllHeadTopIcon()
+    same(icon(), "")
+end
+
+function ABubbleIsTypedAndEndsByItsOwnTimer()
+    hero(2)
+    EntityAPI.ShowBubble(2, 0, "One", 1, "Me", true, 1)
+    frame(0.1, 5)
+    assert(EntityAPI.IsBubbleOutput(2) and floating("Bubbles") == "Me One")
+    EntityAPI.ShowBubble(2, 0, "Two", 2, "", false, 0)
+    assert(not EntityAPI.IsBubbleOutput(2))
+    frame(0.1, 19)
+    same(floating("Bubbles"), "Two")
+    frame(0.1, 2)
+    same(floating("Bubbles"), "")
+end

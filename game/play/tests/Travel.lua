@@ -1,0 +1,429 @@
+-- Fixture: PlayTest
+
+-- Rows of the sample: 100101 is Mira, 100102 a gate, 100103 the berry bush; 3 is picking, 3004 the berries.
+triggers, selector = modules:GetModule("InteractiveModule"), modules:GetModule("SelectorModule")
+paths, drops = modules:GetModule("AutoPathModule"), modules:GetModule("SceneDropModule")
+world = WorldManager.Instance
+SettingFacade.SetOtherPlayerModelShowState(true)
+
+function at(x, z) return Vector3(x, 0, z) end
+function put(entity, x, z) entity.moveComponent:TransferToPosition(at(x, z)) end
+
+function seen(Kind, id, x, z)
+    local entity = spawn(Kind, id, x, z)
+    entity.displayComponent:SetIsInAOI(true)
+    return entity
+end
+function object(Kind, id, row, x, z)
+    local entity = spawn(Kind, id, x, z)
+    entity:setDynamicObjectId(row)
+    return entity
+end
+
+-- The events of a module, each with its argument or the id of that.
+function hearOf(module, ...)
+    for _, event in ipairs({...}) do
+        module:addListener(event, function(what)
+            tell(what and event .. ":" .. (type(what) == "number" and what or what.id) or event)
+        end)
+    end
+end
+
+-- What a server does for a change of scene. Answers the own player.
+function enter(group, scene, x, z)
+    local isPrepared
+    listen(210, function() isPrepared = true end)
+    PathFindingManager.Instance:InitManager()
+    world:EnterScene(group)
+    framesUntil(function() return Scene.GetActive().name:find(scene == 2001 and "2001" or "1001") end)
+    frame(0.1, 3)
+    world:OnScenePrepared(message("ScenePrepareResponse", {scene_static_id = scene, flags = 3, currentPos = {x = x, y = z}}))
+    local own = spawn(PlayerRoleEntity, 1, x, z)
+    GlobalEventListener.DispatchEvent(207)
+    framesUntil(function() return isPrepared end)
+    return own
+end
+
+function pass(seconds)
+    for _ = 1, math.floor(seconds * 10 + 0.5) do
+        TimeUtil.UpdateServerTime(TimeUtil.GetServerTms() + 100)
+        frame(0.1)
+    end
+end
+-- A flight could be over before its template has been loaded.
+for _, effect in ipairs({"Effect_1", "Effect_2", "Collect_2", "Collect_Flash"}) do
+    PoolManager.DestroyObject(PoolManager.LoadGameObject("Effect/CommonEffect/itemDrop" .. effect .. ".prefab"))
+end
+function drop(owner, x, z) drops:CreateDropItem(owner, 3004, 1, 2, at(0, 0), at(x, z)) end
+function lying() return #named("DropItem") end
+function flying() return #named("itemDropCollect_2") end
+
+function TheTriggerIsTheFirstPortalElseTheFirstOfTheNearest()
+    local own = spawn(PlayerRoleEntity, 1)
+    local left, right = object(DynamicEntity, 2, 100101, -20, 0), object(DynamicEntity, 3, 100101, 20, 0)
+    local gate, bush = object(DynamicEntity, 4, 100102, 50, 0), object(CollectionEntity, 5, 100103, 0, 10)
+    hearOf(triggers, 3002)
+    triggers:TriggerEnter(left)
+    triggers:TriggerEnter(right)
+    same(told(), "3002:2")
+    triggers:TriggerEnter(bush)
+    same(selector:GetSelectedEntity(), bush)
+    triggers:TriggerEnter(gate)
+    assert(not selector:GetSelectedEntity())
+    triggers:ReTriggerEntity()
+    same(told(), "3002:5 3002:4 3002:4")
+
+    triggers:TriggerLeave(gate)
+    EntityAPI.MasterAutoPathToTarget(at(12, 0), nil, true)
+    framesUntil(function() return not own.autoPathComponent.IsAutoPath end)
+    same(told(), "3002:5 3002")
+    triggers:ReTriggerEntity()
+    triggers:Clear()
+    triggers:ReTriggerEntity()
+    same(told(), "3002:3 3002")
+end
+
+function AnInteractionHoldsItsTriggerAndLetsItsTargetGo()
+    local own = spawn(PlayerRoleEntity, 1)
+    local bush, other = object(CollectionEntity, 5, 100103, 0, 10), object(DynamicEntity, 2, 100101, 0, 5)
+    local function state() return bush.stateComponent.m_StateMachine:GetCurrentStateName() end
+    hearOf(triggers, 3002, 3003, 3004, 3005)
+    triggers:StartInteract(77, 5, 0, 0)
+    assert(not triggers:IsInteract() and logged():find("77"))
+
+    triggers:StartInteract(3, 5, 0, 0)
+    triggers:StartInteract(3, 5, 0, 0)  -- a summary repeats it
+    triggers:TriggerEnter(other)
+    assert(EntityAPI.IsInteractState() and state() == "BeingInteractedState")
+    own:GetComponent("ActorInteractableComponent"):StopInteract()
+    same(told(), "3005:5 3005:5 3003")
+    assert(triggers:IsStopByServer() and state() == "IdleState")
+
+    triggers:StartInteract(3, 5, 0, TimeUtil.GetServerTms() + 500)
+    pass(0.6)
+    same(told(), "3005:5 3004:5")
+    assert(not triggers:IsStopByServer() and state() == "IdleState")
+
+    triggers:StartInteract(3, 5, 0, 0)
+    own.moveComponent:MoveToTargetPosition(at(0, 1))
+    frame(0.1, 2)
+    same(told(), "3005:5 3003 3002:2")
+end
+
+function TheSelectionAndItsMarkers()
+    local own, friend, foe = spawn(PlayerRoleEntity, 1), seen(RoleEntity, 2, 3, 0), seen(MonsterEntity, 3, 0, 12)
+    local function markers() return #named("VFXUi_Select_") .. #named("VFXUi_SelectEnemy") end
+    hear(5001)
+    selector:SetSelectedEntity(friend)
+    selector:SetSelectedEntity(friend)
+    same(told() .. " " .. markers(), "5001 5001 20")
+    selector:SetSelectedEntity(foe)
+    frame(0.25, 9)  -- exactly at the range
+    same(told() .. " " .. markers(), "5001 01")
+
+    friend.buffComponent:addBuff(message("SkillElement", {buff_id = 7, element_id = 932}))
+    selector:SetSelectedEntity(friend)
+    assert(told() == "" and selector:GetSelectedEntity() == foe)
+
+    for way, lose in pairs({
+        far = function() put(own, 0, -0.1) frame(0.25, 5) put(own, 0, 0) end,
+        leaving = function() GlobalEventListener.DispatchEvent(204, foe) end,
+    }) do
+        selector:SetSelectedEntity(foe)
+        lose()
+        assert(not selector:GetSelectedEntity() and markers() == "00", way)
+    end
+    selector:SetSelectedEntity(own)
+    foe.stateComponent:ChangeState("DeadState")
+    selector:SetSelectedEntity(foe)
+    assert(not selector:GetSelectedEntity())
+end
+
+function HousesAndHallsGiveTheMaskBack()
+    local houses, camera = modules:GetModule("HouseEnterModule"), CameraManager.Instance
+    local function masks(...)
+        for _, step in ipairs({...}) do
+            if type(step) == "boolean" then houses:TriggerHouseHall(step) else houses[step](houses) end
+            tell(("%x"):format(camera:GetCurrentLayerMask()))
+        end
+        return told()
+    end
+    camera:ChangeLayerMask(0x41)
+    same(masks("EnterHouse", "EnterHouse", true, false, "ExitHouse"), "78000 78000 8041 78000 41")
+    same(masks(true, "EnterHouse", "ExitHouse", "EnterHouse", false, "ExitHouse"), "8041 8041 8041 8041 78000 41")
+    for _, steps in ipairs({{"EnterHouse", "ExitHouse"}, {true, false}}) do
+        camera:SetRenderPaused(true)  -- behind a full-screen window
+        assert(masks(table.unpack(steps)):find(" 41$"))
+    end
+end
+
+function ADropJumpsLiesAndFliesToWhoeverWalksOntoIt()
+    local own = spawn(PlayerRoleEntity, 1)
+    frame(0.1, 5)
+    drop(1, 3, 0)
+    pass(0.3)
+    near(named("DropItem")[1].position, 1.5, 1.5)
+    same(#named("DropName"), 0)
+    pass(0.4)
+    local item = named("DropItem")[1]
+    near(item.position, 3, 0)
+    near(item:Find("Icon").localEulerAngles, 0, 0)
+    same(named("DropName")[1]:Find("Name").object:GetComponent("OutlinedLabel").text, "<color=#7EABED>" .. LangFacade.GetLang("item_berries") .. "</color>")
+
+    own.moveComponent:MoveToTargetPosition(at(2, 0))
+    pass(1)
+    same(lying(), 1)
+    own.moveComponent:MoveToTargetPosition(at(2.9, 0))
+    framesUntil(function() return flying() == 1 end)
+    same(lying() + #named("DropName") + #named("itemDropEffect"), 0)
+    framesUntil(function() return #named("itemDropCollect_Flash") == 1 end)
+    same(flying(), 0)
+end
+
+function DropsThatNobodyWalksOnto()
+    local own, other = spawn(PlayerRoleEntity, 1), seen(RoleEntity, 2, 1, 1)
+    frame(0.1, 5)
+    drop(1, 6, 0)
+    drop(1, 21, 0)
+    drop(9, 1, 0)  -- nobody's
+    pass(3)
+    drop(1, 0, 4)
+    other.moveComponent:MoveToTargetPosition(at(6, 0))
+    pass(2)
+    same(lying(), 3)
+    framesUntil(function() pass(0.1) return lying() < 3 end)  -- the first two are overdue, and one is too far to fly
+    framesUntil(function() return flying() > 0 end)
+    assert(lying() == 1 and flying() == 1)
+
+    own.moveComponent:MoveToTargetPosition(at(0, -1.5))  -- away from the third
+    frame(0.1, 6)
+    same(lying(), 0)
+    TimeUtil.UpdateServerTime(TimeUtil.GetServerTms() + 15000)
+    frame()
+    same(flying(), 0)
+
+    drop(2, 0, 0)
+    framesUntil(function() pass(0.1) return flying() == 1 end)
+    entities:RemoveEntity(2)
+    frame()
+    same(flying(), 0)
+end
+
+function ANotificationIsShownItemByItem()
+    spawn(PlayerRoleEntity, 1)
+    seen(RoleEntity, 2)
+    frame(0.1, 5)
+    local function notify(x)
+        drops:CreateDropItemByNotify(message("DropAoiShowNotify", {pos_x = x, data = {
+            {uid = 9, drops = {{id = 3004}}}, {uid = 2, roleName = "<b>Rob", drops = {{id = 3004}, {id = 3004}, {id = 3004}}}}}))
+    end
+    fails("not finite", notify, 0 / 0)
+    notify(5)
+    same(lying(), 1)
+    pass(1)
+    same(#named("itemDropEffect_1"), 3)
+    for _, item in ipairs(named("DropItem")) do assert(math.abs(item.position.x - 5) <= 1 and math.abs(item.position.z) <= 1) end
+    assert(named("DropName")[1]:Find("Name").object:GetComponent("OutlinedLabel").text:find("^<color=#BFBFBF>.*\n<\u{2060}b>Rob$"))
+end
+
+function AnAutoPathReportsOnceToItsOwnCaller()
+    local own = spawn(PlayerRoleEntity, 1)
+    local function go(name, x, andThen)
+        EntityAPI.AutoMove(at(x, 0), 0, function(code)
+            tell(name .. code)
+            if andThen then andThen() end
+        end)
+    end
+    local function ended() return not paths.IsAutoPath end
+    hearOf(paths, 8001, 8002)
+    go("a", 9)
+    frame(0.1, 4)
+    go("b", -2, function() go("c", 1) end)
+    framesUntil(ended)
+    same(told(), "8001 a2 8002:2 8001 b0 8001 8002:0 c0 8002:0")
+    near(own.displayPosition, 1, 0)
+
+    go("d", 9, function() go("e", 2) end)
+    EntityAPI.StopAutoPath(true)
+    framesUntil(ended)
+    same(told(), "8001 d2 8001 8002:2 e0 8002:0")
+
+    EntityAPI.AutoMove(77, at(0, 0), 0, tell)
+    EntityAPI.MasterForbidMove()
+    go("f", 5)
+    same(told(), "1 8002:1 f3 8002:3")
+end
+
+function MarkersLieOneUnitApartAndRunAhead()
+    ground([=[[{"vertices": [[-1, -1], [0.6, -1], [1, -1], [1, 40], [0.6, 40], [0.6, 0], [-1, 0], [1, 0]],
+               "nodes": [[0, 1, 5, 6], [1, 2, 7, 5], [5, 7, 3, 4]]}]]=])
+    local own = spawn(PlayerRoleEntity, 1)
+    local function span()
+        local first, last = math.huge, 0
+        for _, marker in ipairs(named("PathItem")) do
+            first, last = math.min(first, marker.position.z), math.max(last, marker.position.z)
+        end
+        return ("%d from %.1f to %.1f"):format(#named("PathItem"), first, last)
+    end
+    hear(601, 603)
+    own.moveComponent:ChangeSpeed(0.001)
+    EntityAPI.AutoMove(at(0.6, 35), 0)
+    framesUntil(function() return #named("PathItem") == 20 end)
+    same(paths:GetAutoPathCount(), 35)
+    near(paths:GetAutoPathPosition(0), 0.6, 0.4)
+    near(paths:GetAutoPathPosition(35), 0, 0)
+    same(span(), "20 from 0.4 to 19.4")
+    own.moveComponent:ChangeSpeed(4)
+    framesUntil(function() return paths:GetCurrentPathIndex() == 1 end)
+    same(span(), "20 from 1.4 to 20.4")
+    framesUntil(function() return paths:GetCurrentPathIndex() == 32 end)
+    same(span(), "3 from 32.4 to 34.4")
+    framesUntil(function() return not paths.IsAutoPath end)
+    same(told() .. " " .. #named("PathItem"), "601 603 0")
+
+    -- Markers that come when the walk is over
+    listen(601, function() EntityAPI.MasterStopMove(false) GlobalEventListener.DispatchEvent(317) end)
+    EntityAPI.AutoMove(at(0.6, 0), 0)
+    frame(0.1, 10)
+    same(#named("PathItem"), 0)
+end
+
+function AnAutoPathTakesTheGateAndTheTransport()
+    local function trigger() local entity = triggers:GetCurrentTrigger() return entity and entity.id end
+    local function teleport(x, z)
+        receive(30009, "AOIMoveNotify", {id = 1, current_pos = {x = x, y = z}, speed = 4})
+        receive(30115, "Int64Wrapper", {val = 1})
+    end
+    enter(1, 1001, 12, 0)
+    EntityAPI.AutoMove(2, at(20, -2), 0, tell)
+    framesUntil(function() return trigger() == 100105 end)
+    local own = enter(2, 2001, 4, 0)
+    framesUntil(function() return trigger() == 100202 end)
+    selector:SetSelectedEntity(own)
+    teleport(19, -1)
+    assert(not selector:GetSelectedEntity())
+    framesUntil(function() return not paths.IsAutoPath end)
+    same(told(), "0")
+    near(own.displayPosition, 20, -2)
+
+    -- One that is stopped while it waits does not walk off afterwards.
+    EntityAPI.AutoMove(at(0, 0), 0, tell)
+    framesUntil(function() return trigger() == 100203 end)
+    teleport(6, -2)
+    teleport(6, -2)
+    EntityAPI.StopAutoPath(true)
+    frame(0.1, 10)
+    same(told(), "2")
+    near(own.displayPosition, 6, -2)
+
+    EntityAPI.AutoMove(1, at(0, 0), 0, tell)
+    enter(2, 2001, 4, 0)  -- the server has other plans
+    assert(told() == "2" and logged():find("Auto path error"))
+end
+
+function AFollowerSetsOutBeyondFiveAndStopsWithinThree()
+    local own, leader = spawn(PlayerRoleEntity, 1), spawn(RoleEntity, 2)
+    own.moveComponent:ChangeSpeed(0.001)
+    paths:addListener(AutoPathEventDefine.On_Auto_Path_Search, function() tell("search") end)
+    paths:FollowTarget(2)
+    for _, step in ipairs({{4.9, ""}, {5.1, "search"}, {6, ""}, {6.2, "search"}}) do
+        put(leader, step[1], 0)
+        frame(0.02, 4)
+        same(told(), step[2])
+    end
+    own.moveComponent:ChangeSpeed(5)
+    framesUntil(function() return own.displayPosition.x > 1 and not own.moveComponent.IsMoving end)
+    assert(math.abs(own.displayPosition.x - 3.25) < 0.06 and own.followComponent.isAutoFollow and not paths.IsAutoPath)
+
+    EntityAPI.MasterStartMove(at(0, 1), true)
+    assert(not own.followComponent.isAutoFollow)
+end
+
+function AFollowerTakesTheServersWordAcrossScenes()
+    local function leaderIsIn(scene, x, z)
+        receiveBytes(40427, require("protobuf").encode("team.TeamFollowInfoResponse", {sceneId = scene, posX = x, posY = z}))
+    end
+    enter(1, 1001, 12, 0)
+    paths:FollowTarget(2)
+    leaderIsIn(2001, -4, 0)
+    framesUntil(function() return triggers:GetCurrentTrigger() and triggers:GetCurrentTrigger().id == 100105 end)
+    local own = enter(2, 2001, 4, 0)
+    leaderIsIn(2001, -4, 0)
+    framesUntil(function() return own.displayPosition.x < 0 and not own.moveComponent.IsMoving end)
+    assert(math.abs(own.displayPosition.x + 1) < 0.2 and own.followComponent.isAutoFollow)
+
+    leaderIsIn(555, 0, 0)
+    frame()
+    assert(logged():find("555") and not own.followComponent.isAutoFollow and not paths.IsAutoPath)
+end
+
+function TheBalloonCallsHalfWayUpAndStopsAtSevenTenths()
+    local own = spawn(PlayerRoleEntity, 1)
+    object(DynamicEntity, 2, 100102, 20, 0)
+    local function height() return own.moveComponent.FlyHeight end
+    EntityAPI.PlayTakeHotBalloon(9, function() tell("nothing to board") end)
+    EntityAPI.PlayTakeHotBalloon(2, function() tell("stopped") end)
+    frame(0.1, 5)
+    EntityAPI.StopAutoPath(true)
+    EntityAPI.PlayTakeHotBalloon(2, function() tell(math.floor(height() + 0.5)) end)
+    framesUntil(function() return height() > 0 end)
+    frame(0.02, 200)
+    same(told(), "nothing to board 5")
+    near(own.displayPosition, 20, 0)
+    assert(math.abs(height() - 7) < 0.1)
+    logged()  -- a gate has neither the bones nor the animations of a balloon
+    GlobalEventListener.DispatchEvent(208)
+end
+
+function ASceneCanBeLeftInTheMiddleOfAnything()
+    local function under(own) return own.moveComponent.FlyHeight > 0 end
+    for doing, begin in pairs({
+        path = function(own)
+            EntityAPI.AutoMove(at(-15, 0), 0, function() return own end)
+            framesUntil(function() return #named("PathItem") > 5 end)
+        end,
+        interaction = function() triggers:StartInteract(3, 100101, 0, 0) end,
+        selection = function(own) selector:SetSelectedEntity(own) end,
+        drops = function()
+            drop(1, 1, 0)
+            framesUntil(function() pass(0.1) return flying() == 1 end)
+            for _ = 1, 3 do drop(1, 2, 0) end
+        end,
+        balloon = function(own)
+            EntityAPI.PlayTakeHotBalloon(100102, function() tell(own.id) end)
+            framesUntil(function() return under(own) end)
+            logged()
+        end,
+    }) do
+        local own = enter(1, 1001, -1, 0)
+        frame(0.1, 5)
+        begin(own)
+        world:LeaveCurrentScene()
+        pass(8)
+        assert(not paths.IsAutoPath and not triggers:IsInteract() and not triggers:GetCurrentTrigger(), doing)
+        assert(told() == "" and not selector:GetSelectedEntity(), doing)
+        same(#named("PathItem") + #named("Drop") + #named("itemDrop") + #named("VFXUi"), 0)
+    end
+end
+
+function WatchingIsForInstancesAndFollowsSwipesBesideTheWindows()
+    local watching, camera = modules:GetModule("InstanceWatchModule"), CameraManager.Instance
+    hear(730, 731)
+    enter(1, 1001, -1, 0)
+    watching:EnterWatchMode()
+    enter(92, 9002, 1, 1)
+    watching:EnterWatchMode()
+    watching:EnterWatchMode()
+    frame(0.1, 20)
+    local start = camera:GetCurrentLookPosition()
+    for _, isOverUi in ipairs({true, false}) do
+        swipe(100, -200, isOverUi)
+        frame(0.1, 20)
+    end
+    near(camera:GetCurrentLookPosition() - start, -1, 2)
+    enter(92, 9002, 1, 1)
+    same(told(), "730")
+    enter(97, 9007, 1, 1)  -- of a team
+    watching:EnterWatchMode()
+    same(told(), "731 730")
+end

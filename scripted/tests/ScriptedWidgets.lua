@@ -1,0 +1,55 @@
+-- Fixture: HostTest
+
+function TitlesComeFromPoolsOfTheHud()
+    local hud = ResFacade.LoadGameObjectByPath("UI/Prefab/Hud.prefab")
+    local title = SimplePoolManager.GetTitlePooledObject("UI/Prefab/UI_NoScript.prefab")
+    local object = title.gameObject
+    assert(object.transform.parent.object.name == "Titles" and object.transform.localScale.x == 1)
+    SimplePoolManager.ReleaseTitlePooldObject(title)
+    assert(object.transform.localScale.x == 0 and object.activeSelf)
+    assert(SimplePoolManager.GetTitlePooledObject("UI/Prefab/UI_NoScript.prefab").gameObject == object)
+    hud:DestroyNow()
+    ResFacade.LoadGameObjectByPath("UI/Prefab/Hud.prefab")
+    assert(SimplePoolManager.GetTitlePooledObject("UI/Prefab/UI_NoScript.prefab").gameObject)
+end
+
+function PointersReachTheScriptFirst()
+    XUIManager.OpenWindow("UI_Probe")
+    local cell = XUIManager.FindWindow("UI_Probe"):GetUI("Cell")
+    cell:SetData("berries")
+    local params = {}
+    onHook.OnClick = function(self, click) params[#params + 1] = click end
+    cell:SetClickCallback(function(click) told[#told + 1] = "outer"; params[#params + 1] = click end)
+    calls()
+    local icon = cell:GetUI("Icon").object
+    tap(icon)
+    assert(calls() == "OnClick outer")
+    for _, click in ipairs(params) do
+        assert(click.actionGO == icon and click.actionParam == "berries" and click.actionUIGroup == cell)
+    end
+    local inner = cell:GetUI("Inner")
+    tap(inner.object)
+    assert(calls() == "OnClick OnClick outer", "the inner script, the outer script, who listens")
+    assert(params[#params].actionUIGroup == inner)
+    cell:DestroyComponent()
+    tap(icon)
+    assert(calls() == "" and cell.luaCtrl, "the script lives as long as the widget")
+end
+
+function Selection()
+    XUIManager.OpenWindow("UI_Probe")
+    local cell = XUIManager.FindWindow("UI_Probe"):GetUI("Cell")
+    local off, on = cell.transform:Find("Off").object, cell.transform:Find("On").object
+    assert(off.activeSelf and not on.activeSelf)
+    calls()
+    cell:SetSelect(true)
+    cell:SetSelect(true)
+    assert(calls() == "OnSelect" and on.activeSelf and not off.activeSelf)
+    tap(on)
+    assert(calls() == "OnUnSelect" and off.activeSelf)
+
+    local pressed
+    cell:SetSelectCallback(function(item) pressed = item end)
+    tap(off)
+    assert(pressed == cell and calls() == "" and off.activeSelf, "the list decides")
+end

@@ -1,0 +1,87 @@
+-- Fixture: WindowTest
+
+-- Each runs for every hook and event of opening, refreshing and closing: `check(where, before, after)` hears whether
+-- the window was open after it had been opened and after it had been closed, with the action in that place.
+function during(places, action, check)
+    for _, where in ipairs(places) do
+        local isDone = false
+        local function once(window)
+            if isDone then return end
+            isDone = true
+            action(window)
+        end
+        local isEvent = where == "+" or where == "-"
+        if where == "+" then XUIManager.AddOpenListener(once) end
+        if where == "-" then XUIManager.AddCloseListener(once) end
+        if not isEvent then hooks["UI_A." .. where] = once end
+        open("UI_A", 1)
+        local before = XUIManager.IsWindowOpened("UI_A")
+        XUIManager.CloseWindow("UI_A")
+        local after = XUIManager.IsWindowOpened("UI_A")
+        assert(isDone, where)
+        check(where, before, after)
+        XUIManager.RemoveOpenListener(once)
+        XUIManager.RemoveCloseListener(once)
+        hooks = {}
+
+        -- Nothing is left over: it lives on as ever, and each event has its counterpart.
+        XUIManager.CloseWindow("UI_A")
+        assert(not XUIManager.IsWindowOpened("UI_A"), where)
+        calls()
+        open("UI_A", 2)
+        assert(XUIManager.FindWindow("UI_A").object.activeInHierarchy and windows("UI_A") == 1, where)
+        XUIManager.CloseWindow("UI_A")
+        assert(calls():find("%+UI_A .*%-UI_A$"), where)
+        XUIManager.ClearCache()
+        frame()
+    end
+end
+
+function ClosedFromInside()
+    during({"OnSetParent", "InitWindow", "OnSetParam", "RegistWindow", "OnOpenWindow", "+", "UnRegistWindow",
+            "OnCloseWindow", "-"},
+        function() XUIManager.CloseWindow("UI_A") end,
+        function(where, before)
+            -- As long as it was not open, there was nothing to close.
+            assert(before == not (where == "RegistWindow" or where == "OnOpenWindow" or where == "+"), where)
+        end)
+end
+
+function OpenedFromInside()
+    during({"OnSetParent", "InitWindow", "OnSetParam", "RegistWindow", "OnOpenWindow", "+"},
+        function() open("UI_A", "again") end,
+        function(where, before) assert(before, where) end)
+    during({"UnRegistWindow", "OnCloseWindow", "-"},
+        function() open("UI_A", "again") end,
+        function(where, before, after)
+            assert(before and after, where)
+            local window = XUIManager.FindWindow("UI_A")
+            assert(window.object.activeInHierarchy and window:GetParam() == "again", where)
+            window:CloseWindow()
+        end)
+end
+
+function DestroyedFromInside()
+    during({"OnSetParent", "InitWindow", "OnSetParam", "RegistWindow", "OnOpenWindow", "+", "UnRegistWindow",
+            "OnCloseWindow"},
+        function(window) (XUIManager.FindWindow("UI_A") or window):DestroyWindow() end,
+        function(where, before, after)
+            assert(not after, where)
+            frame()
+            assert(windows("UI_A") == 0, where .. windows("UI_A"))
+        end)
+end
+
+function ReplacedFromInside()
+    during({"RegistWindow", "OnOpenWindow", "+", "UnRegistWindow", "OnCloseWindow", "-"},
+        function(window)
+            XUIManager.CloseAllWindow(false)
+            open("UI_B")
+            open("UI_A", "new")
+            XUIManager.CloseWindow("UI_B")
+        end,
+        function(where, before, after)
+            assert(windows("UI_A") == 1, where)
+            XUIManager.CloseAllWindow(false)
+        end)
+end

@@ -1,0 +1,213 @@
+-- Fixture: WindowTest
+
+-- ring(class, fields, one more component) answers a list or map with a view of 300 x 300 and cells of 100 x
+-- 40, and its content.
+local CELL = [[{"name": "template", "rect": {"sizeDelta": [100, 40], "pivot": [0, 1]}, "components": [{"class": "Label"},
+    {"class": "XRingItemGroup", "mUIList": ["Content/template:Label"], "backgroudGO": "Content/template/Off", "checkMarkGO": "Content/template/On"}],
+    "children": [{"name": "Off", "rect": {}}, {"name": "On", "rect": {}}]}]]
+local function ring(class, fields, more)
+    local object = load(([[{"name": "Ring", "rect": {"sizeDelta": [300, 300]}, "components": [{"class": "ScrollView", "content": "Content", "edge": "Free"},
+        {"class": "%s", %s}, {"class": "%s"}], "children": [{"name": "Content", "rect": {"anchorMin": [0, 1], "anchorMax": [0, 1], "pivot": [0, 1]},
+        "children": [%s]}]}]]):format(class, fields or '"mItemTemplate": null', more or "XTag", CELL))
+    return object:GetComponent(class), object.transform:Find("Content")
+end
+local function row(text) local list = XUIDataList(text); list:Add(text); return list end
+local function items(count, source)
+    local list = XUIDataList()
+    list:SetDataSource(source or row)
+    list:SetDataSourceSize(count)
+    return list
+end
+local function toggle(widget) tap(widget.transform:Find("Off")) end
+local function isOn(widget) return widget.transform:Find("On").object.activeSelf end
+
+function ARingListShowsWhatLiesInItsView()
+    math.randomseed(13)
+    for case = 0, 7 do
+        local isVertical, perRow, varies = case & 1 == 0, case & 2 == 0 and 1 or 3, case & 4 ~= 0
+        local list, content = ring("XRingList", ([["mMovement": %d, "cellItemCount": %d, "cellSpace": 6]]):format(isVertical and 1 or 0, perRow))
+        local function length(index) return varies and 30 + index * 7 % 330 or isVertical and 40 or 100 end
+        if varies then list:SetContentSizeFunc(function(_, item) return length(item.uiParam) end) end
+        list:SetData(items(200))
+        for _ = 1, 40 do
+            local total, step = isVertical and content.rect.height or content.rect.width, math.random(5)
+            local place = math.random() * (total - 300)
+            if step == 1 then list:SkipToIndex(math.random(0, 199))
+            elseif step == 2 then list:MoveToIndex(math.random(0, 199))
+            elseif step == 3 then list:SetData(items(200))
+            elseif step == 4 then content.anchoredPosition = isVertical and Vector2(0, place) or Vector2(-place, 0)
+            else list[isVertical and "verticalNormalizedPosition" or "horizontalNormalizedPosition"] = math.random() end
+            frame()
+            local from, start = isVertical and content.anchoredPosition.y or -content.anchoredPosition.x, 0
+            for index = 0, 199 do
+                local finish, cell = start + length(index - index % perRow), list:GetItemAt(index)
+                if finish > from + 0.01 and start < from + 299.99 then
+                    assert(cell and cell:GetUI(0).text == tostring(index), "item " .. index .. " is missing in case " .. case)
+                    assert((isVertical and -cell:GetPointXY().y or cell:GetPointXY().x) == start)
+                elseif finish < from - 7 or start > from + 301 then
+                    assert(not cell, "item " .. index .. " is out of view")
+                end
+                if index % perRow == perRow - 1 then start = finish + 6 end
+            end
+        end
+        assert(content.childCount <= 1 + 12 * perRow)
+    end
+end
+
+function LazyProvidersAndKnownGround()
+    local list, content = ring("XRingList")
+    local asked = 0
+    local provider = items(100000, function(index) asked = asked + 1; return row(index) end)
+    list:SetData(provider)
+    frame()
+    assert(asked == 8 and list:GetItemAt(7).object.name == "template_8")
+    list:SkipToLast()
+    assert(asked == 16 and list.EndIndex == 99999 and content.childCount == 9)
+    fails("XUIDataList", function() list:SetData(XDataList()) end)
+    provider:SetDataSource(row)
+    list:SetData(provider)
+    assert(list.Size == 100000)
+    list:SetData(provider)
+    assert(not provider.IsLazy and list.Size == 0 and list.EndIndex == -1)
+
+    local bare = load([[{"name": "Bare", "rect": {}, "components": [{"class": "ScrollView", "content": "C"}, {"class": "XRingList"}], "children": [{"name": "C", "rect": {}}]}]])
+    bare:GetComponent("XRingList"):SetData(items(3))
+    frame(0.02, 2)
+    assert(select(2, logged():gsub("Bare", "")) == 1)
+end
+
+function ItemFunctionsMayDoAnything()
+    for _, class in ipairs {"XRingList", "XRingMap"} do
+        for _, destroys in ipairs {false, true} do
+            local list = ring(class, class == "XRingMap" and [["verticalCellCount": 50]] or nil)
+            local object = list.object
+            list:SetData(items(50, function(index)
+                if index == 2 and destroys then object:DestroyNow() end
+                if index == 2 and not destroys then list:SetData(items(50, function() return row("new") end)) end
+                return row("old")
+            end))
+            frame(0.02, 2)
+            if not destroys then
+                assert(object.transform:Find("Content/template_3").object:GetComponent("Label").text == "new")
+            end
+        end
+    end
+end
+
+function Selection()
+    local plain = load([[{"name": "Plain", "rect": {}, "components": [{"class": "XList", "mItemTemplate": "template"}], "children": []] .. CELL:gsub("Content/", "") .. "]}")
+    for _, list in ipairs {ring("XRingList"), plain:GetComponent("XList")} do
+        local allows, asked = false, 0
+        list:SetData(items(5))
+        list:SetToggleCallback(function(item) asked = asked + 1; assert(item.actionParam == item.index); return allows end)
+        frame()
+        toggle(list:GetItemAt(2))
+        assert(list:GetSelectIndex() == 0 and isOn(list:GetItemAt(0)) and list:GetData().Size == 5)
+        allows = true
+        list:SetSelectIndex(77)
+        toggle(list:GetItemAt(2))
+        toggle(list:GetItemAt(2))
+        assert(asked == 2 and isOn(list:GetItemAt(2)) and not isOn(list:GetItemAt(0)))
+        list:SetMultiSelect(true)
+        for _, index in ipairs {1, 3, 4, 1} do toggle(list:GetItemAt(index)) end
+        assert(list:GetSelectIndexList().Size == 2 and isOn(list:GetItemAt(3)) and not isOn(list:GetItemAt(1)))
+        list:SetToggleCallback(function() list.object:DestroyNow(); return true end)
+        toggle(list:GetItemAt(0))
+    end
+end
+
+function ARingMapShowsWhatTouchesItsView()
+    local map, content = ring("XRingMap", [["verticalCellCount": 100, "horizontalCellCount": 100]])
+    map:SetData(items(10000))
+    math.randomseed(13)
+    for _ = 1, 25 do
+        local x, y, shown = math.random(0, 480) * 20, math.random(0, 180) * 20, {}
+        content.anchoredPosition = Vector2(-x, y)
+        frame()
+        for i = 1, content.childCount - 1 do
+            local cell = content:GetChild(i).object:GetComponent("XRingCell")
+            if cell.scrollDataIndex >= 0 then shown[cell:GetData().uiParam] = true end
+        end
+        for index = 0, 9999 do
+            local left, top = index % 100 * 100, index // 100 * 40
+            assert((shown[index] or false) == (left <= x + 300 and left + 100 >= x and top <= y + 300 and top + 40 >= y))
+        end
+    end
+end
+
+function ColumnsFollowTheWidth()
+    local list = ring("XRingList", [["cellItemSpace": 10]], "XRingListColumnsFitter")
+    for _, case in ipairs {{500, 4, 33}, {120, 1, 33}, {320, 3, 10}} do
+        list.transform.sizeDelta = Vector2(case[1], 300)
+        frame()
+        assert(list.cellItemCount == case[2] and list.cellItemSpace == case[3])
+    end
+end
+
+function AnArcBendsTheCellsOfARingList()
+    local list = ring("XRingList", [["mMovement": 0]], "XRingListEffect1")
+    list:SetData(items(10))
+    for _ = 1, 2 do  -- arranging again starts from the list's places, not from the arc's
+        list:SetDirty()
+        frame()
+        local first, third = list:GetItemAt(0).transform.anchoredPosition, list:GetItemAt(2).transform.anchoredPosition
+        assert(first.y == -40 and math.abs(third.x - 200) < 0.01 and math.abs(third.y + 40 * 184 / 384) < 0.01)
+    end
+end
+
+function StripesAndSlidesOfAPlainList()
+    local list = load([[{"name": "List", "rect": {}, "components": [{"class": "XList", "mItemTemplate": "Item"},
+        {"class": "XListCellBGModifyer", "cycle": 2, "cycleStyle": [true, false]}, {"class": "XListEffect2", "mCellWidth": 100}],
+        "children": [{"name": "Item", "rect": {}, "components": [{"class": "XUIGroup"}], "children": [{"name": "Stripe", "rect": {}}]}]}]]):GetComponent("XList")
+    local data = XUIDataList()
+    for _ = 1, 4 do data:Add(XUIDataList()) end
+    list:SetData(data)
+    list.object:GetComponent("XListEffect2"):StartTween(2)
+    for _ = 1, 30 do frame() end
+    for index, x in pairs {[0] = 0, 0, 201, 301} do
+        local item = list:GetItemAt(index).transform
+        assert(item:Find("Stripe").object.activeSelf == (index % 2 == 0) and item.anchoredPosition.x == x, index)
+    end
+end
+
+function TreesKeepTheirNodes()
+    local tree = load([[{"name": "Tree", "rect": {}, "components": [{"class": "XTree", "mTemplateList": ["N"], "cellSpace": 2}], "children": [
+        {"name": "N", "rect": {}, "components": [{"class": "XTreeNode", "mTitleHeight": 10, "backgroudGO": "N/Off", "checkMarkGO": "N/On"}],
+         "children": [{"name": "Off", "rect": {}}, {"name": "On", "rect": {}}]}]}]]):GetComponent("XTree")
+    local function node(name, ...)
+        local provider = XTreeProvider(select("#", ...) > 0, false, false)
+        provider:SetTitleData(XUIDataList(name))
+        for _, child in ipairs {...} do provider:Add(child) end
+        return provider
+    end
+    tree:SetData(node("root", node("a", node("b", node("c"), node("d"))), node("e")))
+    tree:SetToggleCallback(function(item) return item.actionParam ~= "d" end)
+    local a, e = tree:getTreeNodeAt(0), tree:getTreeNodeAt(1)
+    toggle(a)
+    local b = a:getTreeNodeAt(0)
+    assert(not tree.selectNode and a.Size.y == 26)
+    toggle(b)
+    assert(tree:GetSelectData() == "c" and isOn(a) and isOn(b) and b.Size.y == 40)
+    assert(not tree:OnNodeToggleClick(b:getTreeNodeAt(1)) and isOn(b:getTreeNodeAt(0)))
+    toggle(e)
+    assert(e.isSelected and not isOn(a) and not isOn(b))
+end
+
+function NumberChoosers()
+    local chooser = load([[{"name": "N", "rect": {}, "components": [{"class": "Label"}, {"class": "XTextItem"}, {"class": "Slider"},
+        {"class": "XNumInputGroup", "m_NumTxt": ".", "m_NumSlider": "."}]}]]):GetComponent("XNumInputGroup")
+    local label, slider, heard = chooser.object:GetComponent("Label"), chooser.object:GetComponent("Slider"), ""
+    chooser:SetChangeCallback(function(number) heard = heard .. number .. " " end)
+    chooser:SetOverMaxNumCallback(function() heard = heard .. "over " end)
+    chooser:SetData(9)
+    slider.value = 2.5
+    chooser:OnAddTenBtnClick()
+    chooser:OnAddOneBtnClick()
+    chooser:SetValue(50, 4)
+    assert(heard == "1 2 9 over " and label.text == "4/4", heard)
+    chooser:SetInputLimit(2147483647, -1)
+    chooser:SetInputLimit(5, 3)
+    assert(logged():find("max value is less than min value"))
+    chooser:OnAddOneBtnClick()
+    assert(label.text == "2147483647/-1")
+end

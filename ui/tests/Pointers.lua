@@ -1,0 +1,122 @@
+-- Fixture: WindowTest
+
+function AFingerOnTheCloseButton()
+    open("UI_A")
+    frame()
+    local middle = Vector2(960, 540)
+    press(Vector2(200, 200))
+    release(Vector2(200, 200))
+    frame(0.02, 2)
+    assert(XUIManager.IsWindowOpened("UI_A") and XUIEventListener.IsOverGUI == false)
+    press(middle)
+    release(middle)
+    frame(0.02, 2)
+    assert(not XUIManager.IsWindowOpened("UI_A") and XUIEventListener.IsOverGUI)
+end
+
+function TwoFingersLeaveNoLongPressBehind()
+    local listener, count = new("XUIEventListener", XUIManager.cacheUIRoot.transform), 0
+    listener.object:AddComponent("Image")
+    listener.onLongPress = function() count = count + 1 end
+    local middle = Vector2(960, 540)
+    for _, seconds in ipairs {0.1, 0.6} do
+        press(middle)
+        press(middle, 1)
+        frame(0.05, math.floor(seconds / 0.05))
+        release(middle)
+        release(middle, 1)
+        frame(0.05, 12)
+        assert(count == (seconds > 0.4 and 1 or 0))
+    end
+end
+
+function GivingWayToAFinger()
+    local object = load([[{"name": "B", "rect": {}, "components": [{"class": "Image"}, {"class": "Button"},
+        {"class": "XButtonScaleEffect", "selectable": "."}]}]])
+    object.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
+    local middle, scale = Vector2(960, 540), function() return math.floor(object.transform.localScale.x * 100 + 0.5) end
+    press(middle)
+    frame(0.05, 4)
+    assert(scale() == 90)
+    release(middle)
+    frame(0.05, 4)
+    assert(scale() == 100)
+    object:GetComponent("Button").interactable = false
+    press(middle)
+    frame(0.05, 4)
+    assert(scale() == 100)
+end
+
+function DragsAndClicksHandedOn()
+    local root = load([[{"name": "R", "rect": {}, "children": [
+        {"name": "To", "rect": {"anchoredPosition": [500, 0]}, "components": [{"class": "XUIDragEventListener"}]},
+        {"name": "From", "rect": {}, "components": [{"class": "Image"}, {"class": "XUIEventBubble", "m_EventReceiver": "To:XUIDragEventListener"}]}
+    ]}]])
+    root.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
+    local to = root.transform:Find("To").object
+    local drags, heard = XUIDragEventListener.Get(to), ""
+    local function hear(text) return function() heard = heard .. text end end
+    drags.onBeginDrag, drags.onDrag, drags.onEndDrag = hear("begin "), hear("drag "), hear("end ")
+    drags.onDragCallback = function(object, delta) heard = heard .. object.name .. delta.x .. " " end
+    XUIEventListener.Get(to).onClick = hear("click ")
+    press(Vector2(960, 540))
+    frame()
+    move(Vector2(980, 540))
+    frame()
+    release(Vector2(980, 540))
+    frame()
+    assert(heard == "begin To20.0 drag end ", heard)
+    press(Vector2(960, 540))
+    release(Vector2(960, 540))
+    frame(0.02, 2)
+    assert(heard == "begin To20.0 drag end click ", heard)
+end
+
+function PressesElsewhere()
+    local root = load([[{"name": "P", "rect": {}, "components": [
+        {"class": "CustomCheckUIPointerArea", "m_CheckRectTransList": ["Area"]}
+    ], "children": [{"name": "Area", "rect": {"sizeDelta": [100, 100]}}]}]])
+    root.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
+    local area, outside, clicks = root:GetComponent("CustomCheckUIPointerArea"), 0, 0
+    area:SetOnPointOutAreaCallback(function() outside = outside + 1 end)
+    area:SetClickCallback(function(click) clicks = clicks + (click.actionGO == root and 1 or 0) end)
+    local function tapAt(x)
+        press(Vector2(x, 540))
+        release(Vector2(x, 540))
+        frame(0.05, 2)
+    end
+    frame()
+    tapAt(910)          -- the edge is inside
+    frame(0.25)
+    tapAt(900)
+    tapAt(900)          -- too soon
+    assert(outside == 1 and clicks == 1)
+    frame(0.1)
+    tapAt(900)
+    assert(outside == 2)
+end
+
+function ScrollingAlongOneAxis()
+    local object = load([[{"name": "View", "rect": {"sizeDelta": [200, 200]}, "components": [
+        {"class": "Image"}, {"class": "XScrollRect", "content": "Content", "edge": "Free"}
+    ], "children": [{"name": "Content", "rect": {"sizeDelta": [1000, 1000]}}]}]])
+    object.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
+    local view, content = object:GetComponent("XScrollRect"), object.transform:Find("Content")
+    local function drag()
+        press(Vector2(960, 540))
+        frame()
+        for i = 1, 3 do
+            move(Vector2(960 + 20 * i, 540 + 20 * i))
+            frame()
+        end
+        release(Vector2(1020, 600))
+        frame()
+    end
+    drag()
+    assert(content.anchoredPosition == Vector2(0, 0))
+    for _, phase in ipairs {"onBeginDragCallback", "onDragCallback", "onEndDragCallback"} do
+        view[phase]:Add(function() end)
+    end
+    drag()
+    assert(content.anchoredPosition.x == 0 and content.anchoredPosition.y > 30)
+end

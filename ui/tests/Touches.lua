@@ -1,0 +1,131 @@
+-- Fixture: WindowTest
+
+-- show(text) puts a template into the middle of the screen; finger(what, x, y) counts from there and runs a
+-- frame.
+local function show(text)
+    local object = load(text)
+    object.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
+    frame()
+    return object
+end
+local function finger(what, x, y) what(Vector2(960 + x, 540 + y)); frame() end
+local heard = {}
+local function note(text) return function() if heard[#heard] ~= text then heard[#heard + 1] = text end end end
+local function notes() local text = table.concat(heard, " "); heard = {}; return text end
+
+function EveryDragEnds()
+    local view = show([[{"name": "View", "rect": {}, "components": [{"class": "XScrollRectExtra"}, {"class": "XDragContainer"}], "children": [
+        {"name": "A", "rect": {}, "components": [{"class": "Image"}, {"class": "XHDragIcon"}]},
+        {"name": "B", "rect": {"anchoredPosition": [200, 0]}, "components": [{"class": "Image"}, {"class": "XHDragIcon"}]}]}]])
+    local scroll, container, a = view:GetComponent("XScrollRectExtra"), view:GetComponent("XDragContainer"), view.transform:Find("A").object
+    scroll:AddBeginDrageCallBack(note("begin"))
+    scroll:AddDrageCallBack(note("step"))
+    scroll:AddEndDrageCallBack(note("end"))
+    container:SetStartDragCallback(note("lift"))
+    container:SetDropCallback(function(drop) note(drop.fromIndex .. ">" .. drop.toIndex)() end)
+    local function park() a:SetActive(false); a:SetActive(true) end
+    local objects = view.transform.parent.parent.childCount
+    for _, case in ipairs {
+        {30, 3, true, nil, "lift 0>1"}, {3, 30, true, nil, "begin step end"}, {30, 3, false, nil, "begin step end"},
+        {30, 3, true, park, "lift"}, {3, 30, true, park, "begin step end"},
+    } do
+        container.dragable = case[3]
+        finger(press, 0, 0)
+        finger(move, case[1], case[2])
+        if case[4] then case[4]() end
+        finger(move, 200, 0)
+        finger(release, 200, 0)
+        local text = notes()
+        assert(text == case[5] and view.transform.parent.parent.childCount == objects, text)
+    end
+end
+
+function Joysticks()
+    local object = show([[{"name": "Stick", "rect": {"sizeDelta": [200, 200]}, "components": [{"class": "Image"}, {"class": "CanvasGroup"}, {"class": "XJoystickItem"},
+        {"class": "MobileJoystick", "thumb": "Thumb", "cancelingArea": "Cancel", "axisX": {"deadValue": 0.2}}],
+        "children": [{"name": "Thumb", "rect": {}}, {"name": "Cancel", "rect": {"anchoredPosition": [0, 300]}}]}]])
+    local item, stick = object:GetComponent("XJoystickItem"), object:GetComponent("MobileJoystick")
+    for _, event in ipairs {"TouchStart", "MoveStart", "Move", "MoveEnd", "TouchUp", "Click", "CancelingState", "TouchCancel"} do
+        item["SetOn" .. event .. "Callback"](item, note(event))
+    end
+    finger(press, 0, 0)
+    finger(release, 0, 0)
+    assert(notes() == "TouchStart MoveEnd TouchUp Click")
+    finger(press, 0, 0)
+    finger(move, 30, 0)
+    assert(math.abs(stick.axisX.axisValue - 0.5) < 1e-3)
+    finger(move, 0, 300)
+    assert(math.abs(stick.thumb.anchoredPosition.y - 50) < 1e-3)
+    finger(release, 0, 300)
+    assert(notes() == "TouchStart MoveStart Move CancelingState Move MoveEnd TouchCancel")
+
+    finger(press, 0, 0)
+    frame(0.1, 4)
+    assert(object:GetComponent("CanvasGroup").alpha == 1)
+    stick.activated = false
+    assert(object:GetComponent("CanvasGroup").alpha < 0.31)
+    finger(release, 0, 0)
+
+    stick.activated, stick.joystickType, stick.joystickArea = true, JoystickType.Dynamic, JoystickArea.Left
+    frame()
+    finger(press, -400, 100)
+    finger(move, -400, 100)
+    finger(move, -400, 125)
+    assert(stick.visible and math.abs(stick.axisY.axisValue - 0.5) < 1e-3)
+    item:SetOnMoveCallback(function() object:DestroyNow() end)
+    frame()
+    assert(notes():find("MoveEnd TouchUp"))
+end
+
+function LinkedViewsFollowAlongTheirAxis()
+    local function view(name, x, more)
+        return ([[{"name": "%s", "rect": {"anchoredPosition": [%d, 0], "sizeDelta": [200, 200]}, "components": [{"class": "Image"},
+            {"class": "%s", "content": "%s/Content", "edge": "Free"} %s], "children": [{"name": "Content", "rect": {}}]}]])
+            :format(name, x, "XScrollRect", name, more or "")
+    end
+    local sheet = show(([[{"name": "Sheet", "rect": {}, "children": [%s, %s]}]]):format(
+        view("Body", 0, [[, {"class": "XScrollRectLink", "lengthwiseLinkScrollRect": "Side"}]]), view("Side", 400)))
+    finger(press, 0, 0)
+    finger(move, 20, 20)
+    finger(move, 50, 80)
+    local place = sheet.transform:Find("Side/Content").anchoredPosition
+    assert(place.x == 0 and math.abs(place.y - 60) < 0.01, tostring(place))
+    finger(release, 50, 80)
+end
+
+function DragAreasTellOfEachMove()
+    local area = show([[{"name": "Pad", "rect": {}, "components": [{"class": "MobileDragArea", "areaType": "Right"}]}]]):GetComponent("MobileDragArea")
+    area.onMoveStart:Add(function(values) note("start " .. tostring(values))() end)
+    area.onMove:Add(function(values) note("move " .. tostring(values))() end)
+    area.onMoveEnd:Add(note("end"))
+    for x, expected in pairs {[-300] = "", [300] = "start (1.00, 0.00) move (0.00, -1.00) end"} do
+        finger(press, x, 0)
+        finger(move, x + 30, 5)
+        finger(move, x + 35, -40)
+        frame()
+        finger(release, x + 35, -40)
+        local text = notes()
+        assert(text == expected, text)
+    end
+end
+
+function Axes()
+    local axis = MobileAxis("Test")
+    axis.valueMethod, axis.isEnertia = AxisValueMethod.Curve, true
+    axis:InitDeadCurve()
+    axis:UpdateAxis(-0.5, true, false)
+    assert(math.abs(axis.axisValue + 0.5) < 1e-5)
+
+    local walker = load([[{"name": "Walker", "components": [{"class": "CharacterController"}, {"class": "RigidBody", "usesGravity": false}]}]])
+    axis.directTransform, axis.directAction, axis.speed, axis.gravity = walker.transform, DirectAction.Jump, 2, 10
+    frame()
+    axis:UpdateAxis(1, true, false)
+    axis:DoGravity()
+    assert(axis.isJump and walker.transform.position.y > 0)
+    for _ = 1, 30 do axis:DoGravity() end
+    assert(not axis.isJump and walker.transform.position.y == 0)
+    axis.directAction = DirectAction.Force
+    axis:UpdateAxis(1, true, false)
+    frame(0.02, 3)
+    assert(walker.transform.position.x > 0)
+end
