@@ -103,7 +103,7 @@ void PlayerScript::AddHarness(const std::string& folder) {
     add("Shot", Callback<void(std::string)>([this](const std::string& file) { m_SaveShot(file); }));
     harness->Set("Listen", Callback<float()>(&Mixer::Listen));
     harness->Set("GetHandledMessages", Callback<std::vector<int>()>([] {
-                     const std::set<int>& ids = FacadeNet::GetManager()->GetHandledIds();
+                     const std::set<int> ids = FacadeNet::GetManager()->GetHandledIds();
                      return std::vector<int>(ids.begin(), ids.end());
                  }));
     add("SetTimeScale", Callback(&Clock::SetTimeScale));

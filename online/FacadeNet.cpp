@@ -77,14 +77,17 @@ float FacadeNet::GetNetDelay() {
     return g_Manager->GetNetDelay();
 }
 
+XEventDispatcher& FacadeNet::Messages() {
+    return g_Manager->GetMessages();
+}
 void FacadeNet::AddListener(int messageId, const Listener& listener) {
-    g_Manager->AddListener(messageId, listener);
+    Messages().AddListener(messageId, listener);
 }
 void FacadeNet::RemoveListener(int messageId, const Listener& listener) {
-    g_Manager->RemoveListener(messageId, listener);
+    Messages().RemoveListener(messageId, listener);
 }
 void FacadeNet::RemoveAllListener() {
-    g_Manager->RemoveAllListener();
+    Messages().ClearEvent();
 }
 
 void FacadeNet::SendMsg(int messageId, bool showMask) {

@@ -32,6 +32,7 @@ class FacadeNet {
     static void SetConnectSuccessCallback(Callback<void()> callback);  ///< the server has accepted the token
     static void SetDisconnectCallback(Callback<void(int reason)> callback);
 
+    static XEventDispatcher& Messages();
     static void AddListener(int messageId, const Listener& listener);
     static void RemoveListener(int messageId, const Listener& listener);
     static void RemoveAllListener();  ///< those of the modules too

@@ -27,7 +27,7 @@ protected:
     bool dispatchEvent(int code, const Value& payload = {}) { return m_Events->DispatchEvent(code, payload); }
 
     void RegistMessage(int messageId, const Listener& takeBytes) {
-        FacadeNet::AddListener(messageId, takeBytes);
+        Listen(FacadeNet::Messages(), messageId, takeBytes);
     }
     template <class Self, class Content>
     void RegistMessage(int messageId, void (Self::*handle)(const Content&)) {

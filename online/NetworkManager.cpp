@@ -134,6 +134,12 @@ void NetworkManager::HandleMessage(int messageId, std::string& content) {
     if (!m_IsFrameStale) m_Dispatcher->DispatchEvent(messageId, Bytes{std::move(content)});
 }
 
+std::set<int> NetworkManager::GetHandledIds() const {
+    std::set<int> ids = EngineMsgHandler::GetIds();
+    m_Dispatcher->ForEachId([&](int id) { ids.insert(id); });
+    return ids;
+}
+
 HALCYON_DESCRIBE(NetworkManager) {}
 
 }  // namespace halcyon

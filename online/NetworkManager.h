@@ -38,16 +38,9 @@ public:
 
     void SetConnectSuccessCallback(Callback<void()> callback) { m_OnAuthenticated = std::move(callback); }
     void SetDisconnectCallback(Callback<void(int reason)> callback) { m_OnLost = std::move(callback); }
-    void AddListener(int messageId, const Listener& listener) {
-        m_Dispatcher->AddListener(messageId, listener);
-        m_HandledIds.insert(messageId);
-    }
-    void RemoveListener(int messageId, const Listener& listener) {
-        m_Dispatcher->RemoveListener(messageId, listener);
-    }
-    void RemoveAllListener() { m_Dispatcher->ClearEvent(); }
+    XEventDispatcher& GetMessages() const { return *m_Dispatcher; }  ///< each with the content's bytes
     /// Those that it understands itself, and all that anybody has ever listened to.
-    const std::set<int>& GetHandledIds() const { return m_HandledIds; }
+    std::set<int> GetHandledIds() const;
 
     // ---- For its parts ----
 
@@ -67,7 +60,6 @@ private:
     Ptr<TcpConnector> m_Connector;
     const Ptr<XEventDispatcher> m_Dispatcher = Make<XEventDispatcher>();
     EngineMsgHandler m_Handler{*this};
-    std::set<int> m_HandledIds = EngineMsgHandler::GetIds();
     NetTimeout m_NetTimeOut{*this};
     /// Kept from frame to frame: parsing into it again reuses its memory.
     const std::unique_ptr<com::brindle::halcyon::api::client::ClientOutboundMessages> m_Envelope;

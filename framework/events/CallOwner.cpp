@@ -12,9 +12,9 @@ namespace halcyon {
 class CallOwner::Listening final : public Counted {
 public:
     Listening(XEventDispatcher& events, int id, Listener listener)
-        : m_Events(&events), m_Id(id), m_Listener(std::move(listener)) {
-        m_Events->AddListener(m_Id, {this, &Listening::Hear});
-    }
+        : m_Events(&events), m_Id(id), m_Listener(std::move(listener)) {}
+
+    void Start() { m_Events->AddListener(m_Id, {this, &Listening::Hear}); }
     void End() {
         m_Listener = nullptr;
         m_Events->RemoveListener(m_Id, {this, &Listening::Hear});
@@ -69,8 +69,10 @@ void CallOwner::Listen(XEventDispatcher& events, int id, Listener listener) {
     Calls* calls = Take();
     if (!calls) return;
     for (const Ptr<Listening>& known : calls->listenings)
-        if (known->IsTo(events, id) && known->Is(listener)) return;
+        if (known->IsTo(events, id) && known->Is(listener))
+            return known->Start();  // they may have been cleared
     calls->listenings.push_back(Make<Listening>(events, id, std::move(listener)));
+    calls->listenings.back()->Start();
 }
 void CallOwner::Listen(int id, Listener listener) {
     Listen(GlobalEventListener::Events(), id, std::move(listener));

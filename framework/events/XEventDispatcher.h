@@ -31,7 +31,16 @@ public:
         found->second(arguments...);
         return true;
     }
-    void ClearEvent() { m_Chains.clear(); }
+    void ClearEvent() {
+        for (auto& [id, chain] : m_Chains)
+            chain.Clear();
+    }
+    /// Those that anybody has ever listened to.
+    template <class Visit>
+    void ForEachId(const Visit& visit) const {
+        for (const auto& [id, chain] : m_Chains)
+            visit(id);
+    }
 
 private:
     std::unordered_map<int, CallbackChain<Arguments...>> m_Chains;

@@ -10,6 +10,7 @@ namespace halcyon {
 class BaseModule : public Counted, protected CallOwner {
     HALCYON_CLASS(BaseModule, Counted)
 public:
+    using ReleasedByOwner = void;
     const std::string& GetName() const { return GetType().GetName(); }
 
     void Init();  ///< once; later calls do nothing

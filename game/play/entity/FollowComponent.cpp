@@ -41,14 +41,8 @@ void FollowInfo::setLeaderInfo(const api::team::TeamFollowInfoResponse& response
 
 void FollowComponent::OnAdd() {
     m_CurrentSceneId = WorldManager::GetInstance()->GetSceneId();
-    FacadeNet::AddListener(api::client::TEAM_GET_FOLLOW_INFO_RESPONSE,
-                           {this, &FollowComponent::OnFollowInfo});
-}
-
-void FollowComponent::OnRelease() {
-    if (!FacadeNet::GetManager()) return;  // the program is ending
-    FacadeNet::RemoveListener(api::client::TEAM_GET_FOLLOW_INFO_RESPONSE,
-                              {this, &FollowComponent::OnFollowInfo});
+    Listen(FacadeNet::Messages(), api::client::TEAM_GET_FOLLOW_INFO_RESPONSE,
+           {this, &FollowComponent::OnFollowInfo});
 }
 
 void FollowComponent::OnFollowInfo(const Value& bytes) {

@@ -39,7 +39,6 @@ public:
 
 private:
     void OnAdd() override;
-    void OnRelease() override;
     void OnTick(float deltaTime) override;
     void OnEndMove() override { MoveStopped(); }
 

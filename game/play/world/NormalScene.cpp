@@ -72,16 +72,13 @@ Ptr<GameBaseModule> FindHome() {
 
 }  // namespace
 
-Ptr<NormalScene> NormalScene::New() {
-    Ptr<NormalScene> scene = Make<NormalScene>();
-    GlobalEventListener::AddListener(Event::On_Scene_Load_Complete,
-                                     {scene.Get(), &NormalScene::OnSceneLoaded});
-    return scene;
+NormalScene::NormalScene() {
+    Listen(Event::On_Scene_Load_Complete, {this, &NormalScene::OnSceneLoaded});
 }
 
 void NormalScene::Destroy() {
     StopWaiting();
-    GlobalEventListener::RemoveListener(Event::On_Scene_Load_Complete, {this, &NormalScene::OnSceneLoaded});
+    EndCalls();
 }
 
 // ---- Coming and going -------------------------------------------------------------------------------------
@@ -96,10 +93,11 @@ void NormalScene::Enter(int sceneId) {
 
     const Ptr<GameBaseModule> home = WorldManager::GetInstance()->IsInHomeScene() ? FindHome() : nullptr;
     if (home)
-        home->addListener(HomeBuildEventDefine::On_Home_Init_Complete, {this, &NormalScene::OnHomeInit});
+        Listen(home->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete,
+               {this, &NormalScene::OnHomeInit});
     else
         m_IsSceneInit = true;
-    GlobalEventListener::AddListener(Event::On_Master_Enter_Scene, {this, &NormalScene::OnMasterEnterScene});
+    Listen(Event::On_Master_Enter_Scene, {this, &NormalScene::OnMasterEnterScene});
 }
 
 void NormalScene::Leave() {
@@ -114,13 +112,12 @@ void NormalScene::Leave() {
 }
 
 void NormalScene::OnMasterEnterScene(const Value&) {
-    GlobalEventListener::RemoveListener(Event::On_Master_Enter_Scene,
-                                        {this, &NormalScene::OnMasterEnterScene});
+    StopListening(Event::On_Master_Enter_Scene);
     Fulfil(m_IsMasterEnter);
 }
 
 void NormalScene::OnHomeInit(const Value&) {
-    FindHome()->removeListener(HomeBuildEventDefine::On_Home_Init_Complete, {this, &NormalScene::OnHomeInit});
+    StopListening(FindHome()->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete);
     Fulfil(m_IsSceneInit);
 }
 
@@ -135,10 +132,9 @@ void NormalScene::Fulfil(bool& condition) {
 
 void NormalScene::StopWaiting() {
     ++m_Visit;
-    GlobalEventListener::RemoveListener(Event::On_Master_Enter_Scene,
-                                        {this, &NormalScene::OnMasterEnterScene});
+    StopListening(Event::On_Master_Enter_Scene);
     if (const Ptr<GameBaseModule> home = FindHome())
-        home->removeListener(HomeBuildEventDefine::On_Home_Init_Complete, {this, &NormalScene::OnHomeInit});
+        StopListening(home->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete);
 }
 
 // ---- The objects of the tables ----------------------------------------------------------------------------
@@ -190,7 +186,7 @@ HALCYON_DESCRIBE(BaseScene) {
 }
 
 HALCYON_DESCRIBE(NormalScene) {
-    type.Factory(&NormalScene::New)
+    type.Constructor<>()
         .Method("AddNpcByStaticId", &NormalScene::AddNpcByStaticId, false)
         .Method("AddNpcByGroupId", &NormalScene::AddNpcByGroupId, false)
         .Method("RemoveTmpNpc", Overload<>(&NormalScene::RemoveTmpNpc))

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "framework/events/CallOwner.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/play/world/BaseScene.h"
 
@@ -13,10 +14,11 @@ class GameBaseModule;
 ///
 /// It is ready, and says so in the next frame (On_Scene_Prepared), once its level is loaded, it was entered,
 /// and the own player has come after that. A home also waits for its buildings.
-class NormalScene final : public BaseScene {
+class NormalScene final : public BaseScene, CallOwner {
     HALCYON_CLASS(NormalScene, BaseScene)
 public:
-    static Ptr<NormalScene> New();  ///< it listens for its level until Destroy
+    using ReleasedByOwner = void;
+    NormalScene();  ///< it listens for its level until Destroy
 
     Ref<Transform> getRoleRoot() override { return GetSceneRoot(SceneRoot::Role); }
     Ref<Transform> getEffectRoot() override { return GetSceneRoot(SceneRoot::Effect); }

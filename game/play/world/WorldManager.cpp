@@ -163,7 +163,7 @@ void WorldManager::EnterPreloaded(const Preload& preload) {
 
 void WorldManager::BeginNewScene() {
     EndScene();
-    m_CurrentScene = NormalScene::New();
+    m_CurrentScene = Make<NormalScene>();
 }
 
 Callback<void()> WorldManager::WhileCurrent(void (*step)()) {
