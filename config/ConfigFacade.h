@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "config/table/CTable.h"
+#include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
@@ -16,6 +17,12 @@ public:
         Ptr<CTable>& table = m_Tables[&kKey<Table>];
         if (!table) table = Make<Table>();
         return static_cast<Table&>(*table);
+    }
+
+    template <class Table>
+    static bool Announce(const char* name) {
+        ClassBuilder<Tables>(const_cast<Type&>(StaticType())).Property(name, &Tables::Get<Table>);
+        return true;
     }
 
 private:
@@ -41,3 +48,14 @@ Table& GetTable() {
 }
 
 }  // namespace halcyon
+
+/// In a .cpp: gives scripts a table, and opens the description of its rows' class.
+#define HALCYON_TABLE(Table, Row) \
+    HALCYON_ANNOUNCE_TABLE(Table) \
+    HALCYON_DESCRIBE_ROW(Row)
+/// The same for settings, where the table's own class is described.
+#define HALCYON_SETTINGS(Table)   \
+    HALCYON_ANNOUNCE_TABLE(Table) \
+    HALCYON_DESCRIBE(Table)
+#define HALCYON_ANNOUNCE_TABLE(Table) \
+    [[maybe_unused]] static const bool g_##Table##IsAnnounced = Tables::Announce<Table>(#Table);

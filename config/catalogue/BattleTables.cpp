@@ -1,14 +1,13 @@
 #include "config/catalogue/BattleTables.h"
 
-#include "engine/object/ClassBuilder.h"
+#include "config/ConfigFacade.h"
 
 namespace halcyon {
 
-HALCYON_DESCRIBE_ROW(SkillLvCVO)
-HALCYON_DESCRIBE_ROW(SkillCVO)
-HALCYON_DESCRIBE(SkillIndicatorCVO) {
-    DescribeColumns(type)
-        .Method("getAttackRange", &SkillIndicatorCVO::getAttackRange)
+HALCYON_TABLE(SkillLvCTable, SkillLvCVO) {}
+HALCYON_TABLE(SkillCTable, SkillCVO) {}
+HALCYON_TABLE(SkillIndicatorCTable, SkillIndicatorCVO) {
+    type.Method("getAttackRange", &SkillIndicatorCVO::getAttackRange)
         .Method("getAreaRange", &SkillIndicatorCVO::getAreaRange)
         .Method("isNeedTarget", &SkillIndicatorCVO::isNeedTarget)
         .Method("isSearchTarget", &SkillIndicatorCVO::isSearchTarget)
@@ -19,13 +18,13 @@ HALCYON_DESCRIBE(SkillIndicatorCVO) {
         .Method("getFillMaxPercent", &SkillIndicatorCVO::getFillMaxPercent)
         .Method("getFillMaxOperation", &SkillIndicatorCVO::getFillMaxOperation);
 }
-HALCYON_DESCRIBE_ROW(SkillMainShowCVO)
-HALCYON_DESCRIBE_ROW(SkillAddShowCVO)
-HALCYON_DESCRIBE_ROW(SkillElementCVO)
-HALCYON_DESCRIBE_ROW(SkillElementLvCVO)
-HALCYON_DESCRIBE(FightObjectCVO) {
-    DescribeColumns(type).Method("getShowHpBarRange", &FightObjectCVO::getShowHpBarRange);
+HALCYON_TABLE(SkillMainShowCTable, SkillMainShowCVO) {}
+HALCYON_TABLE(SkillAddShowCTable, SkillAddShowCVO) {}
+HALCYON_TABLE(SkillElementCTable, SkillElementCVO) {}
+HALCYON_TABLE(SkillElementLvCTable, SkillElementLvCVO) {}
+HALCYON_TABLE(FightObjectCTable, FightObjectCVO) {
+    type.Method("getShowHpBarRange", &FightObjectCVO::getShowHpBarRange);
 }
-HALCYON_DESCRIBE_ROW(PropertyCVO)
+HALCYON_TABLE(PropertyCTable, PropertyCVO) {}
 
 }  // namespace halcyon

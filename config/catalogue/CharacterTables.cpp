@@ -3,7 +3,6 @@
 #include "config/ConfigFacade.h"
 #include "config/avatar/AvatarSkinData.h"
 #include "engine/core/Log.h"
-#include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 namespace {
@@ -60,19 +59,19 @@ HALCYON_DESCRIBE_PLAIN_AS(ReplacementObjectCVO::ReplacementType, "ReplacementObj
     type.Name("NoHuman", NoHuman).Name("Human", Human);
 }
 
-HALCYON_DESCRIBE_ROW(ItemCVO)
-HALCYON_DESCRIBE_ROW(EquipmentCVO)
-HALCYON_DESCRIBE_ROW(EquipmentTypeCVO)
-HALCYON_DESCRIBE_ROW(FashionObjectCVO)
-HALCYON_DESCRIBE_ROW(JobCVO)
-HALCYON_DESCRIBE_ROW(ReplacementObjectCVO)
-HALCYON_DESCRIBE_ROW(MountCVO)
-HALCYON_DESCRIBE_ROW(MercenaryCVO)
-HALCYON_DESCRIBE_ROW(PetCVO)
-HALCYON_DESCRIBE_ROW(PetItemCVO)
-HALCYON_DESCRIBE_ROW(NpcFavorabilityCVO)
-HALCYON_DESCRIBE_ROW(TaskChainCVO)
-HALCYON_DESCRIBE_ROW(ConditionCVO)
+HALCYON_TABLE(ItemCTable, ItemCVO) {}
+HALCYON_TABLE(EquipmentCTable, EquipmentCVO) {}
+HALCYON_TABLE(EquipmentTypeCTable, EquipmentTypeCVO) {}
+HALCYON_TABLE(FashionObjectCTable, FashionObjectCVO) {}
+HALCYON_TABLE(JobCTable, JobCVO) {}
+HALCYON_TABLE(ReplacementObjectCTable, ReplacementObjectCVO) {}
+HALCYON_TABLE(MountCTable, MountCVO) {}
+HALCYON_TABLE(MercenaryCTable, MercenaryCVO) {}
+HALCYON_TABLE(PetCTable, PetCVO) {}
+HALCYON_TABLE(PetItemCTable, PetItemCVO) {}
+HALCYON_TABLE(NpcFavorabilityCTable, NpcFavorabilityCVO) {}
+HALCYON_TABLE(TaskChainCTable, TaskChainCVO) {}
+HALCYON_DESCRIBE_ROW(ConditionCVO) {}
 
 HALCYON_DESCRIBE(FashionObjectCTable) {
     type.Method("UpdateAvatarSkinDataByFashionObjId", &UpdateAvatarSkinDataByFashionObjId)

@@ -1,7 +1,7 @@
 #include "config/catalogue/HomeTables.h"
 
+#include "config/ConfigFacade.h"
 #include "config/table/ScriptRows.h"
-#include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
@@ -23,13 +23,12 @@ const BuildingVariantCVO* BuildingVariantCTable::getDefaultVariant(int buildingG
     return variants ? variants[0] : nullptr;
 }
 
-HALCYON_DESCRIBE_ROW(BuildingCVO)
-HALCYON_DESCRIBE(BuildingLevelCVO) {
-    DescribeColumns(type).Method("getId", &BuildingLevelCVO::getId);
+HALCYON_TABLE(BuildingCTable, BuildingCVO) {}
+HALCYON_TABLE(BuildingLevelCTable, BuildingLevelCVO) {
+    type.Method("getId", &BuildingLevelCVO::getId);
 }
-HALCYON_DESCRIBE(BuildingVariantCVO) {
-    DescribeColumns(type)
-        .Property("OccupySpaceWidth", &BuildingVariantCVO::OccupySpaceWidth)
+HALCYON_TABLE(BuildingVariantCTable, BuildingVariantCVO) {
+    type.Property("OccupySpaceWidth", &BuildingVariantCVO::OccupySpaceWidth)
         .Property("OccupySpaceHeight", &BuildingVariantCVO::OccupySpaceHeight)
         .Property("HasUnwalkableArea", &BuildingVariantCVO::HasUnwalkableArea)
         .Property("UnwalkableStartX", &BuildingVariantCVO::UnwalkableStartX)
@@ -42,26 +41,24 @@ HALCYON_DESCRIBE(BuildingVariantCVO) {
         .Property("WalkableEndX", &BuildingVariantCVO::WalkableEndX)
         .Property("WalkableEndY", &BuildingVariantCVO::WalkableEndY);
 }
-HALCYON_DESCRIBE_ROW(BuildingSkinCVO)
-HALCYON_DESCRIBE(HomeRangeCVO) {
-    DescribeColumns(type)
-        .Property("MinX", &HomeRangeCVO::MinX)
+HALCYON_TABLE(BuildingSkinCTable, BuildingSkinCVO) {}
+HALCYON_TABLE(HomeRangeCTable, HomeRangeCVO) {
+    type.Property("MinX", &HomeRangeCVO::MinX)
         .Property("MinY", &HomeRangeCVO::MinY)
         .Property("Width", &HomeRangeCVO::Width)
         .Property("Height", &HomeRangeCVO::Height)
         .Property("MaxX", &HomeRangeCVO::MaxX)
         .Property("MaxY", &HomeRangeCVO::MaxY);
 }
-HALCYON_DESCRIBE_ROW(EarthCVO)
-HALCYON_DESCRIBE_ROW(PlantCVO)
-HALCYON_DESCRIBE_ROW(ProduceCVO)
-HALCYON_DESCRIBE(YardBuildingCVO) {
-    DescribeColumns(type)
-        .Method("getPosition", &YardBuildingCVO::getPosition)
+HALCYON_TABLE(EarthCTable, EarthCVO) {}
+HALCYON_TABLE(PlantCTable, PlantCVO) {}
+HALCYON_TABLE(ProduceCTable, ProduceCVO) {}
+HALCYON_TABLE(YardBuildingCTable, YardBuildingCVO) {
+    type.Method("getPosition", &YardBuildingCVO::getPosition)
         .Method("getInteractionCenter", &YardBuildingCVO::getInteractionCenter)
         .Method("getInteractionRect", &YardBuildingCVO::getInteractionRect);
 }
-HALCYON_DESCRIBE_ROW(YardPlantCVO)
+HALCYON_TABLE(YardPlantCTable, YardPlantCVO) {}
 
 HALCYON_DESCRIBE(BuildingVariantCTable) {
     type.Method("getDefaultVariant", &BuildingVariantCTable::getDefaultVariant);

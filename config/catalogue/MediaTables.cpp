@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "config/ConfigFacade.h"
 #include "config/table/ScriptRows.h"
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
-#include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
@@ -90,17 +90,17 @@ HALCYON_DESCRIBE_PLAIN_AS(EmoteCTable::HurtEmotionInfo, "EmoteCTable.HurtEmotion
         .Property("TriggerPercent", &Info::TriggerPercent);
 }
 
-HALCYON_DESCRIBE_ROW(UiAudioCVO)
-HALCYON_DESCRIBE_ROW(UiMusicCVO)
-HALCYON_DESCRIBE_ROW(AudioPathCVO)
-HALCYON_DESCRIBE(EmoteCVO) {
-    DescribeColumns(type).Method("GetParamIndex", &EmoteCVO::GetParamIndex);
+HALCYON_TABLE(UiAudioCTable, UiAudioCVO) {}
+HALCYON_TABLE(UiMusicCTable, UiMusicCVO) {}
+HALCYON_TABLE(AudioPathCTable, AudioPathCVO) {}
+HALCYON_TABLE(EmoteCTable, EmoteCVO) {
+    type.Method("GetParamIndex", &EmoteCVO::GetParamIndex);
 }
-HALCYON_DESCRIBE_ROW(EmoteResCVO)
-HALCYON_DESCRIBE_ROW(LangCVO)
-HALCYON_DESCRIBE_ROW(SourceListCVO)
-HALCYON_DESCRIBE_ROW(UiSourceListCVO)
-HALCYON_DESCRIBE_ROW(SkinSourceListCVO)
+HALCYON_TABLE(EmoteResCTable, EmoteResCVO) {}
+HALCYON_DESCRIBE_ROW(LangCVO) {}
+HALCYON_TABLE(SourceListCTable, SourceListCVO) {}
+HALCYON_TABLE(UiSourceListCTable, UiSourceListCVO) {}
+HALCYON_TABLE(SkinSourceListCTable, SkinSourceListCVO) {}
 
 HALCYON_DESCRIBE(UiAudioCTable) {
     // Whether it was found, and the sound.

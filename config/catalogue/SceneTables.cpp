@@ -1,6 +1,6 @@
 #include "config/catalogue/SceneTables.h"
 
-#include "engine/object/ClassBuilder.h"
+#include "config/ConfigFacade.h"
 
 namespace halcyon {
 
@@ -13,18 +13,17 @@ Vector2 SceneCVO::GetSceneSize() const {
     return {SceneRange[2] - SceneRange[0], SceneRange[3] - SceneRange[1]};
 }
 
-HALCYON_DESCRIBE(SceneCVO) {
-    DescribeColumns(type)
-        .Method("GetSceneMinimumCorner", &SceneCVO::GetSceneMinimumCorner)
+HALCYON_TABLE(SceneCTable, SceneCVO) {
+    type.Method("GetSceneMinimumCorner", &SceneCVO::GetSceneMinimumCorner)
         .Method("GetSceneSize", &SceneCVO::GetSceneSize);
 }
-HALCYON_DESCRIBE_ROW(SceneDynamicObjectCVO)
-HALCYON_DESCRIBE_ROW(DynamicObjectShowCVO)
-HALCYON_DESCRIBE_ROW(DeviceInteractCVO)
-HALCYON_DESCRIBE_ROW(StaticVehicleCVO)
-HALCYON_DESCRIBE_ROW(TransportCVO)
-HALCYON_DESCRIBE_ROW(AirWallCVO)
-HALCYON_DESCRIBE_ROW(WildeDigCVO)
-HALCYON_DESCRIBE_ROW(BubbleCVO)
+HALCYON_TABLE(SceneDynamicObjectCTable, SceneDynamicObjectCVO) {}
+HALCYON_TABLE(DynamicObjectShowCTable, DynamicObjectShowCVO) {}
+HALCYON_TABLE(DeviceInteractCTable, DeviceInteractCVO) {}
+HALCYON_TABLE(StaticVehicleCTable, StaticVehicleCVO) {}
+HALCYON_TABLE(TransportCTable, TransportCVO) {}
+HALCYON_TABLE(AirWallCTable, AirWallCVO) {}
+HALCYON_TABLE(WildeDigCTable, WildeDigCVO) {}
+HALCYON_TABLE(BubbleCTable, BubbleCVO) {}
 
 }  // namespace halcyon

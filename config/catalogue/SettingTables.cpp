@@ -1,11 +1,11 @@
 #include "config/catalogue/SettingTables.h"
 
+#include "config/ConfigFacade.h"
 #include "config/table/ScriptRows.h"
-#include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
-HALCYON_DESCRIBE(FightBaseCTable) {
+HALCYON_SETTINGS(FightBaseCTable) {
     type.Property("roleVolumeRadius", &FightBaseCTable::roleVolumeRadius)
         .Method("getGlobalCoolDown", &FightBaseCTable::getGlobalCoolDown)
         .Method("getFlashWhiteTime", &FightBaseCTable::getFlashWhiteTime)
@@ -14,17 +14,17 @@ HALCYON_DESCRIBE(FightBaseCTable) {
         .Method("getSelectRange", &FightBaseCTable::getSelectRange)
         .Method("getDodgeAudio", &FightBaseCTable::getDodgeAudio);
 }
-HALCYON_DESCRIBE(SkillBaseCTable) {
+HALCYON_SETTINGS(SkillBaseCTable) {
     type.ReadOnly("searchEnemyMinExecuteTime", &SkillBaseCTable::searchEnemyMinExecuteTime);
 }
-HALCYON_DESCRIBE(SceneBaseCTable) {
+HALCYON_SETTINGS(SceneBaseCTable) {
     type.Method("getChangeSceneSkill", &SceneBaseCTable::getChangeSceneSkill)
         .Method("getWildDigInteractNum", &SceneBaseCTable::getWildDigInteractNum);
 }
-HALCYON_DESCRIBE(InstanceBaseCTable) {
+HALCYON_SETTINGS(InstanceBaseCTable) {
     type.Method("getInteractiveRange", &InstanceBaseCTable::getInteractiveRange);
 }
-HALCYON_DESCRIBE(ItemBaseCTable) {
+HALCYON_SETTINGS(ItemBaseCTable) {
     type.Method("GetDropItemFlyWaitTime", &ItemBaseCTable::GetDropItemFlyWaitTime)
         .Method("GetDropItemIconScale", &ItemBaseCTable::GetDropItemIconScale)
         .Method("GetDropItemRange", &ItemBaseCTable::GetDropItemRange)
@@ -32,11 +32,11 @@ HALCYON_DESCRIBE(ItemBaseCTable) {
         .Method("GetDropItemFlyAcceleration", &ItemBaseCTable::GetDropItemFlyAcceleration)
         .Method("GetDropItemAutomaticRange", &ItemBaseCTable::GetDropItemAutomaticRange);
 }
-HALCYON_DESCRIBE(PetBaseCTable) {
+HALCYON_SETTINGS(PetBaseCTable) {
     type.Method("getFavoriteLimit", &PetBaseCTable::getFavoriteLimit)
         .Method("getCatchMvpPetLastMills", &PetBaseCTable::getCatchMvpPetLastMills);
 }
-HALCYON_DESCRIBE(RoleBaseCTable) {
+HALCYON_SETTINGS(RoleBaseCTable) {
     type.Extension(
             "getRoleFace",
             +[](RoleBaseCTable& table, Ptr<ValueList> face) {
@@ -48,7 +48,7 @@ HALCYON_DESCRIBE(RoleBaseCTable) {
         .Method("GetDeathAudio", &RoleBaseCTable::GetDeathAudio)
         .Method("GetWalkAudio", &RoleBaseCTable::GetWalkAudio);
 }
-HALCYON_DESCRIBE(HomeBaseCTable) {
+HALCYON_SETTINGS(HomeBaseCTable) {
     type.ReadOnly("homeIndoorExtendSize", &HomeBaseCTable::homeIndoorExtendSize)
         .ReadOnly("homeSceneExtendSize", &HomeBaseCTable::homeSceneExtendSize)
         .ReadOnly("homeIndoorSceneId", &HomeBaseCTable::homeIndoorSceneId)

@@ -1,6 +1,7 @@
 #include "config/table/CVO.h"
 
 #include <cctype>
+#include <unordered_map>
 
 #include "config/Config.pb.h"
 #include "config/table/ConfigUtil.h"
@@ -72,8 +73,6 @@ template const CellKind& CellKindOf<PairInt>();
 template const CellKind& CellKindOf<ListPairInt>();
 template const CellKind& CellKindOf<Vector3>();
 
-std::vector<Column>* CVO::s_Announced = nullptr;
-
 CVO::~CVO() = default;
 
 int CVO::getIndex() const {
@@ -83,27 +82,27 @@ int CVO::getIndex2() const {
     throw Error("ICVO getType2 must be override");
 }
 
-std::vector<Column> CVO::ColumnsOf(const Type& rowClass) {
-    std::vector<Column> columns;
-    s_Announced = &columns;
-    delete rowClass.Create();
-    s_Announced = nullptr;
+/// Filled before main starts, like the descriptions of the classes.
+static std::unordered_map<const Type*, std::vector<Column>>& AllColumns() {
+    static auto& columns = *new std::unordered_map<const Type*, std::vector<Column>>;
     return columns;
 }
 
-/// Unless told, the title is the name with its first letter in lower case.
-void CVO::Announce(const void* field, const CellKind& kind, const char* name, const char* title) const {
-    Column column{
-        name, title ? title : name, &kind,
-        static_cast<const char*>(field) - reinterpret_cast<const char*>(static_cast<const Object*>(this))};
-    if (!title) column.title.front() = char(std::tolower(column.title.front()));
-    s_Announced->push_back(std::move(column));
+const std::vector<Column>& CVO::ColumnsOf(const Type& rowClass) {
+    return AllColumns()[&rowClass];
 }
 
-void CVO::AddColumnMembers(const Type& rowClass) {
-    for (const Column& column : ColumnsOf(rowClass))  // a pointer to a field is its offset; see FieldOffset
+bool CVO::Announce(const Type& rowClass, std::vector<Column> columns) {
+    for (Column& column : columns) {
+        if (column.title.empty()) {
+            column.title = column.name;
+            column.title.front() = char(std::tolower(column.title.front()));
+        }
         MemberAdder::Add(const_cast<Type&>(rowClass), Member::Kind::Getter, column.name, column.kind->getter,
-                         Member::Pack(column.offset));
+                         Member::Pack(column.offset));  // a pointer to a field is its offset; see FieldOffset
+    }
+    AllColumns().emplace(&rowClass, std::move(columns));
+    return true;
 }
 
 bool CVO::Fill(const Ptr<TableFile>& file, int row, const std::vector<Column>& columns) {

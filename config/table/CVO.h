@@ -4,6 +4,8 @@
 
 #include "config/table/CellList.h"
 #include "engine/core/Math.h"
+#include "engine/object/FieldTypes.h"
+#include "engine/object/ListedFields.h"
 
 namespace halcyon {
 
@@ -31,7 +33,9 @@ struct Column {
 ///         COLUMN(int, SkillGroup);                 // "skillGroup" in the table, row.SkillGroup in scripts
 ///         COLUMN_TITLED(int, mouthId, "mouseId");  // where the title is not the name
 ///     };
-///     HALCYON_DESCRIBE_ROW(SkillLvCVO)             // in a .cpp
+///
+/// HALCYON_TABLE (ConfigFacade.h) describes the class, HALCYON_DESCRIBE_ROW one whose table has another
+/// owner.
 class CVO : public Counted {
     HALCYON_CLASS(CVO, Counted)
 public:
@@ -42,48 +46,44 @@ public:
     virtual int getIndex() const;
     virtual int getIndex2() const;
 
-    static std::vector<Column> ColumnsOf(const Type& rowClass);
+    static const std::vector<Column>& ColumnsOf(const Type& rowClass);
 
     /// Reads the cells. An Error when one of them, or the file, is damaged; false when there is no data file.
     bool Fill(const Ptr<TableFile>& file, int row, const std::vector<Column>& columns);
 
-protected:
-    /// Makes the columns properties that scripts can read.
+    /// Makes the columns of a row class known, and properties that scripts can read.
     template <class Row>
-    static ClassBuilder<Row>& DescribeColumns(ClassBuilder<Row>& type) {
-        AddColumnMembers(Row::StaticType());
-        return type;
-    }
-
-    /// The initial value of a column. The row that `ColumnsOf` makes tells by it what its class consists of.
-    template <class T>
-    T Announce(const T* field, const char* name, const char* title = nullptr) const {
-        if (s_Announced) [[unlikely]]
-            Announce(field, CellKindOf<T>(), name, title);
-        return T();
+    static bool Announce() {
+        std::vector<Column> columns;
+        Row::ListFields([&]<class T>(T Row::*field, const char* name, const char* title = "") {
+            columns.push_back({name, title, &CellKindOf<T>(), FieldOffset(field)});
+        });
+        return Announce(Row::StaticType(), std::move(columns));
     }
 
 private:
-    void Announce(const void* field, const CellKind& kind, const char* name, const char* title) const;
-    static void AddColumnMembers(const Type& rowClass);
+    static bool Announce(const Type& rowClass, std::vector<Column> columns);
     template <class T>
     T Read(std::string_view title) const;
 
-    static std::vector<Column>* s_Announced;
     Ptr<TableFile> m_File;
     int m_Row = 0;
 };
 
 }  // namespace halcyon
 
+/// In the body of a row's class; leaves the access `public`.
 #define HALCYON_ROW(Class)    \
     HALCYON_CLASS(Class, CVO) \
-public:
+public:                       \
+    HALCYON_LISTS_FIELDS(Class)
 
-#define HALCYON_DESCRIBE_ROW(Class) \
-    HALCYON_DESCRIBE(Class) {       \
-        DescribeColumns(type);      \
-    }
+#define COLUMN(Type, name) \
+    HALCYON_LISTED(name) Type name {}
+#define COLUMN_TITLED(Type, name, title) \
+    HALCYON_LISTED(name, title) Type name {}
 
-#define COLUMN(Type, name) Type name = Announce<Type>(&name, #name)
-#define COLUMN_TITLED(Type, name, title) Type name = Announce<Type>(&name, #name, title)
+/// In a .cpp: opens the description of a row's class.
+#define HALCYON_DESCRIBE_ROW(Class)                                                    \
+    [[maybe_unused]] static const bool g_##Class##HasColumns = CVO::Announce<Class>(); \
+    HALCYON_DESCRIBE(Class)

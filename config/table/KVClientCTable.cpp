@@ -24,9 +24,8 @@ const KVBaseCVO* KVClientCTable::getRow(std::string_view key) {
     return *row;
 }
 
-HALCYON_DESCRIBE(KVBaseCVO) {
-    DescribeColumns(type)
-        .Extension(
+HALCYON_DESCRIBE_ROW(KVBaseCVO) {
+    type.Extension(
             "getKey", +[](const KVBaseCVO& row) { return row.key; })
         .Extension(
             "getValue", +[](const KVBaseCVO& row) { return row.value; });
