@@ -1,7 +1,6 @@
 #include "sdk/records/RecordQueue.h"
 
 #include "engine/core/Format.h"
-#include "engine/object/ClassBuilder.h"
 #include "sdk/http/HttpRequest.h"
 
 namespace halcyon::pelican {
@@ -13,13 +12,13 @@ void BatchRequest::Fill(const std::string& project, std::string_view batch) {
     DataList = HttpGlobalConfig::StrGzip(batch);
 }
 
-Endpoint TrackRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(TrackRequest) {
     return {.method = "POST",
             .path = "/account/sensor/",
             .form = {{"project", Porject}, {"crc", Crc}, {"gzip", Gzip}, {"data_list", DataList}}};
 }
 
-Endpoint LogRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(LogRequest) {
     return {.method = "POST",
             .path = "/account/log/sdk",
             .form = {{"project", Porject},
@@ -51,18 +50,7 @@ void RecordQueue::Flush(const Ptr<BatchRequest>& request, const std::string& pro
 }
 
 HALCYON_DESCRIBE(BatchRequest) {
-    type.Property("Porject", &BatchRequest::Porject)
-        .Property("Crc", &BatchRequest::Crc)
-        .Property("Gzip", &BatchRequest::Gzip)
-        .Property("DataList", &BatchRequest::DataList);
-}
-HALCYON_DESCRIBE(TrackRequest) {
-    type.Constructor<>();
-}
-HALCYON_DESCRIBE(LogRequest) {
-    type.Constructor<>()
-        .Property("file_path", &LogRequest::file_path)
-        .Property("file_prefix", &LogRequest::file_prefix);
+    DescribeParameters(type);
 }
 
 }  // namespace halcyon::pelican

@@ -12,24 +12,24 @@ namespace halcyon::pelican {
 class BatchRequest : public BaseRequest {
     HALCYON_CLASS(BatchRequest, BaseRequest)
 public:
+    HALCYON_LISTS_FIELDS(BatchRequest)
     void Fill(const std::string& project, std::string_view batch);
 
-    MaybeText Porject, DataList;
-    std::optional<int> Crc, Gzip;
+    PARAMETER(MaybeText, Porject);
+    PARAMETER(MaybeText, DataList);
+    PARAMETER(std::optional<int>, Crc);
+    PARAMETER(std::optional<int>, Gzip);
 };
 
 class TrackRequest final : public BatchRequest {
-    HALCYON_CLASS(TrackRequest, BatchRequest)
-    Endpoint GetEndpoint() const override;
+    HALCYON_REQUEST(TrackRequest, BatchRequest)
 };
 
 class LogRequest final : public BatchRequest {
-    HALCYON_CLASS(LogRequest, BatchRequest)
-    Endpoint GetEndpoint() const override;
-
-public:
+    HALCYON_REQUEST(LogRequest, BatchRequest)
+    PARAMETER(std::string, file_path);
+    PARAMETER(std::string, file_prefix);
     Ptr<HttpRequest> PackageRequest() override;
-    std::string file_path, file_prefix;
 };
 
 /// Records in memory that go up in batches. Those of a failed batch queue up again, a few times. It must

@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "engine/object/ClassBuilder.h"
 #include "engine/platform/Files.h"
-#include "engine/script/ConvertJson.h"
 #include "sdk/base/Localize.h"
 #include "sdk/http/HttpRequest.h"
 
@@ -92,6 +90,11 @@ void BaseRequest::Callback(const MaybeText& data) {
     Json result = ReadResult(text);
     subClassSuccessOverridMethod(result);
     SuccessCallback(text, result);
+}
+
+Json BaseRequest::ReadResult(std::string& data) const {
+    const Endpoint endpoint = GetEndpoint();
+    return endpoint.result ? endpoint.result->Convert(ParseDiscreetly(data)) : Json::EmptyObject();
 }
 
 void BaseRequest::DownloadFinish(const std::string& json) {

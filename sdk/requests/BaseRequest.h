@@ -3,13 +3,17 @@
 #include <functional>
 
 #include "engine/core/JsonShape.h"
+#include "engine/object/ClassBuilder.h"
+#include "engine/object/ListedFields.h"
+#include "engine/script/ConvertJson.h"
 #include "sdk/http/HttpGlobalConfig.h"
 
 namespace halcyon::pelican {
 
 class HttpRequest;
 
-/// Where a request goes and what it takes along, in the order of sending. What is null is left out.
+/// Where a request goes, what it takes along, in the order of sending, and what comes back. What is null is
+/// left out.
 struct Endpoint {
     struct Parameter {
         template <class T>
@@ -25,10 +29,19 @@ struct Endpoint {
     std::string path;
     std::vector<Parameter> query, json, form;
     bool isSigned = true;
+    std::optional<JsonShape> result;  ///< of the answer's data, which does not matter without one
 };
 
 /// A question to the account service. Fill its fields, set the callbacks that matter, Execute: one of the
 /// three follows, on the main thread. It lives until then.
+///
+///     class KvUserRequest final : public BaseRequest {
+///         HALCYON_REQUEST(KvUserRequest, BaseRequest)
+///         PARAMETER(MaybeText, Keyword);                    // to scripts too
+///     };
+///     HALCYON_ENDPOINT(KvUserRequest) {                     // in a .cpp
+///         return {.path = "/account/client-kv/user_kv", .query = {{"keyword", Keyword}}};
+///     }
 class BaseRequest : public Counted {
     HALCYON_CLASS(BaseRequest, Counted)
 public:
@@ -59,9 +72,15 @@ public:
 
 protected:
     virtual Endpoint GetEndpoint() const = 0;
-    /// The result of that data, which it may replace by the part that matters. Without a result of its own a
-    /// request ignores its data.
-    virtual Json ReadResult(std::string& data) const { return Json::EmptyObject(); }
+    /// The result of that data, which it may replace by the part that matters.
+    virtual Json ReadResult(std::string& data) const;
+
+    /// Gives scripts the parameters of a request's class.
+    template <class Request>
+    static ClassBuilder<Request>& DescribeParameters(ClassBuilder<Request>& type) {
+        Request::ListFields([&](auto parameter, const char* name) { type.Property(name, parameter); });
+        return type;
+    }
 
 private:
     bool RefuseAtOnce(bool isRefused, int code, const char* text);
@@ -69,18 +88,22 @@ private:
               const std::function<void(HttpRequest&)>& send);
 };
 
-/// A request whose data has a shape.
-template <const JsonShape& shape>
-class RequestFor : public BaseRequest {
-protected:
-    Json ReadResult(std::string& data) const override { return shape.Convert(ParseDiscreetly(data)); }
-};
+}  // namespace halcyon::pelican
 
 /// In the body of a request's class; leaves the access `public`.
-#define HALCYON_REQUEST(Class)             \
-    HALCYON_CLASS(Class, BaseRequest)      \
+#define HALCYON_REQUEST(Class, Base)       \
+    HALCYON_CLASS(Class, Base)             \
     Endpoint GetEndpoint() const override; \
                                            \
-public:
+public:                                    \
+    HALCYON_LISTS_FIELDS(Class)
 
-}  // namespace halcyon::pelican
+/// A field of a request; its first value may follow.
+#define PARAMETER(Type, name, ...) HALCYON_LISTED(name) Type name = Type(__VA_ARGS__)
+
+/// Opens the endpoint of a request that scripts can make.
+#define HALCYON_ENDPOINT(Class)                   \
+    HALCYON_DESCRIBE(Class) {                     \
+        DescribeParameters(type).Constructor<>(); \
+    }                                             \
+    Endpoint Class::GetEndpoint() const

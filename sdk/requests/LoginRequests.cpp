@@ -2,8 +2,6 @@
 
 #include <array>
 
-#include "engine/object/ClassBuilder.h"
-#include "engine/script/ConvertJson.h"
 #include "sdk/device/PelicanPlatformInterface.h"
 #include "sdk/device/PublicAttrbuteManager.h"
 #include "sdk/records/PelicanAnalytics.h"
@@ -12,6 +10,22 @@ namespace halcyon::pelican {
 namespace {
 
 constexpr const char* kLoginPath = "/account/login/v2";
+
+using enum JsonShape::Plain;
+constexpr JsonShape kAny = Any, kValues = JsonShape::MapOf(kAny);
+constexpr JsonField kLogin[] = {  // a member without a kind is a text
+    {"token"},
+    {"serverTime", Int64},
+    {"profileId"},
+    {"accountProfileStatus", Int32},
+    {"channelId"},
+    {"channelUserId"},
+    {"channelUsername"},
+    {"channelNickname"},
+    {"channelExtraInfo", JsonShape::InText(kValues)},
+    {"loginType"},
+    {"loginErrorCode"},
+    {"loginErrorMessage"}};
 
 // The keys of the credentials.
 constexpr char kUsername[] = "loginName", kPassword[] = "password", kKid[] = "kid", kMacKey[] = "macKey",
@@ -34,14 +48,16 @@ Endpoint LoginRequest::GetEndpoint() const {
             .json = {{"channelId", ChannelId},
                      {"subChannelId", PublicAttrbuteManager::BundleId},
                      {"loginParams", GetLoginParamsJson()},
-                     {"trackParams", GetTrackParamsJson()}}};
+                     {"trackParams", GetTrackParamsJson()}},
+            .result = kLogin};
 }
 
-Endpoint LoginUidRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(LoginUidRequest) {
     return {
         .method = "POST",
         .path = kLoginPath,
-        .json = {{"channelId", 0}, {"loginParams", Uid.value_or("")}, {"trackParams", GetTrackParamsJson()}}};
+        .json = {{"channelId", 0}, {"loginParams", Uid.value_or("")}, {"trackParams", GetTrackParamsJson()}},
+        .result = kLogin};
 }
 
 std::string LoginRequest::GetTrackParamsJson() const {
@@ -61,14 +77,10 @@ void LoginRequest::subClassSuccessOverridMethod(Json& result) {
 }
 
 HALCYON_DESCRIBE(LoginRequest) {
-    type.Constructor<>()
-        .Property("ChannelId", &LoginRequest::ChannelId)
-        .Property("LoginParams", &LoginRequest::LoginParams)
+    DescribeParameters(type)
+        .Constructor<>()
         .Method("GetLoginParamsJson", &LoginRequest::GetLoginParamsJson)
         .Method("GetTrackParamsJson", &LoginRequest::GetTrackParamsJson);
-}
-HALCYON_DESCRIBE(LoginUidRequest) {
-    type.Constructor<>().Property("Uid", &LoginUidRequest::Uid);
 }
 HALCYON_DESCRIBE(LoginDevRequest) {
     DescribeChannel<kUsername, kPassword>(type, {"Username", "Password"});

@@ -1,15 +1,14 @@
 #pragma once
 
 #include "sdk/requests/BaseRequest.h"
-#include "sdk/requests/Results.h"
 
 namespace halcyon::pelican {
 
 /// Exchanges the credentials of a channel for the account's token, which later requests take along.
-class LoginRequest : public RequestFor<kLoginResult> {
-    HALCYON_REQUEST(LoginRequest)
-    MaybeText ChannelId;
-    Json LoginParams = Json::EmptyObject();  ///< the credentials
+class LoginRequest : public BaseRequest {
+    HALCYON_REQUEST(LoginRequest, BaseRequest)
+    PARAMETER(MaybeText, ChannelId);
+    PARAMETER(Json, LoginParams, Json::EmptyObject());  ///< the credentials
 
     std::string GetLoginParamsJson() const { return LoginParams.Write(); }
     std::string GetTrackParamsJson() const;
@@ -27,11 +26,8 @@ class LoginRequest : public RequestFor<kLoginResult> {
 };
 
 class LoginUidRequest final : public LoginRequest {
-    HALCYON_CLASS(LoginUidRequest, LoginRequest)
-    Endpoint GetEndpoint() const override;
-
-public:
-    MaybeText Uid;
+    HALCYON_REQUEST(LoginUidRequest, LoginRequest)
+    PARAMETER(MaybeText, Uid);
 };
 
 /// A channel only has names for its credentials: scripts set them as properties.

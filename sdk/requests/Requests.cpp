@@ -11,6 +11,18 @@
 namespace halcyon::pelican {
 namespace {
 
+using enum JsonShape::Plain;
+
+template <const auto& fields>
+constexpr JsonShape kRecord = fields;
+template <const auto& fields>
+constexpr JsonShape kListOf = JsonShape::ListOf(kRecord<fields>);
+
+constexpr JsonShape kAny = Any, kText = Text, kInt32 = Int32;
+constexpr JsonShape kNumbers = JsonShape::ListOf(kInt32), kTexts = JsonShape::MapOf(kText),
+                    kValues = JsonShape::MapOf(kAny);
+constexpr JsonShape kTextsInText = JsonShape::InText(kTexts), kValuesInText = JsonShape::InText(kValues);
+
 Endpoint::Parameter LoginToken() {
     return {"token", HttpGlobalConfig::Token};
 }
@@ -23,8 +35,8 @@ Endpoint::Parameter ThisDevice() {
 
 }  // namespace
 
-Endpoint SystemInfoRequest::GetEndpoint() const {
-    return {.path = "/account/system/info", .isSigned = false};
+HALCYON_ENDPOINT(SystemInfoRequest) {
+    return {.path = "/account/system/info", .isSigned = false, .result = kValues};
 }
 
 void SystemInfoRequest::subClassSuccessOverridMethod(Json& result) {
@@ -35,23 +47,44 @@ void SystemInfoRequest::subClassSuccessOverridMethod(Json& result) {
     SdkLine("HttpGlobalConfig.TimeDiff:" + Text::From(HttpGlobalConfig::TimeDiff));
 }
 
-Endpoint VerifyIdentityRequest::GetEndpoint() const {
+constexpr JsonField kIdentity[] = {{"verifyStatus", Int32}};
+HALCYON_ENDPOINT(VerifyIdentityRequest) {
     return {.path = "/account/verify/identity/",
-            .query = {{"name", Name}, {"idNumber", IdNumber}, LoginToken()}};
+            .query = {{"name", Name}, {"idNumber", IdNumber}, LoginToken()},
+            .result = kIdentity};
 }
 
 // ---- Notices ----
 
-Endpoint NoticeLoginRequest::GetEndpoint() const {
-    return {.path = "/account/login-notice/" + Text::From(ChannelId)};
+// In these shapes a member without a kind is a text.
+// clang-format off
+constexpr JsonField kSubInformation[] = {{"subtitle"}, {"subContent"}};
+constexpr JsonField kNoticeLogin[] = {
+    {"title"}, {"content"}, {"subtitle"}, {"subContent"}, {"sort", Int32}, {"isLabel", Bool},
+    {"labelType", Int32}, {"iconType", Int32}, {"startTime", Int64}, {"endTime", Int64},
+    {"labelTypes", kNumbers}, {"SubInformations", kListOf<kSubInformation>}};
+constexpr JsonField kLabelType[] = {{"labelType", Int32}, {"displayName"}, {"languageConfig", kTextsInText}};
+constexpr JsonField kNotice[] = {
+    {"region"}, {"title"}, {"content"}, {"imgUrl"}, {"subList", kListOf<kSubInformation>}};
+constexpr JsonField kListedNotice[] = {
+    {"id", Int64}, {"noticeType"}, {"longTerm", Bool}, {"labelType", Int32}, {"startTime", Int64},
+    {"endTime", Int64}, {"sort", Int32}, {"dataMap", JsonShape::MapOf(kRecord<kNotice>)}};
+constexpr JsonField kNotices[] = {
+    {"labelTypeList", kListOf<kLabelType>}, {"noticeList", kListOf<kListedNotice>}};
+// clang-format on
+
+HALCYON_ENDPOINT(NoticeLoginRequest) {
+    return {.path = "/account/login-notice/" + Text::From(ChannelId), .result = kListOf<kNoticeLogin>};
 }
-Endpoint NoticeLoginV2Request::GetEndpoint() const {
+HALCYON_ENDPOINT(NoticeLoginV2Request) {
     return {.path = "/account/login-notice/channel_id/" + EncodeQuery(ChannelId.value_or("")),
-            .query = {LoginToken()}};
+            .query = {LoginToken()},
+            .result = kNotices};
 }
-Endpoint EventNoticeRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(EventNoticeRequest) {
     return {.path = "/account/pat-face-notice/server_id/" + EncodeQuery(ServerId.value_or("")),
-            .query = {LoginToken()}};
+            .query = {LoginToken()},
+            .result = kNotices};
 }
 
 // ---- Versions and servers ----
@@ -65,21 +98,23 @@ Ptr<VersionDetailRequest> VersionDetailRequest::OfThisBuild() {
     return request;
 }
 
-Endpoint VersionDetailRequest::GetEndpoint() const {
+constexpr JsonField kVersionDetail[] = {{"configuration", kValuesInText}, {"auditFlag", Bool}};
+HALCYON_ENDPOINT(VersionDetailRequest) {
     return {.path = "/account/version/detail",
             .query = {{"country", Key},
                       {"deviceType", Device},
                       {"version", Version},
                       {"channelId", ChannelId},
                       ThisDevice(),
-                      LoginToken()}};
+                      LoginToken()},
+            .result = kVersionDetail};
 }
 
 void VersionDetailRequest::subClassSuccessOverridMethod(Json& result) {
     HttpGlobalConfig::AuditFlag = result["auditFlag"].Bool();
 }
 
-Endpoint VersionConfigRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(VersionConfigRequest) {
     return {.path = "/account/version/detail",
             .query = {{"country", Key},
                       {"deviceType", Device},
@@ -93,40 +128,61 @@ Json VersionConfigRequest::ReadResult(std::string& data) const {
     SdkLine("VersionConfigRequest->version/detail");
     const Json detail = ParseDiscreetly(data);
     if (const Json& configuration = detail["configuration"]) data = configuration.Text();
-    Json result = kMap.Convert(ParseDiscreetly(data));
+    Json result = kValues.Convert(ParseDiscreetly(data));
     if (const Json& flag = detail["auditFlag"])
         HttpGlobalConfig::AuditFlag = JsonShape(JsonShape::Bool).Convert(flag).Bool();
     return result;
 }
 
-Endpoint AreaServerListRequest::GetEndpoint() const {
-    return {.path = "/account/area-server/list", .query = {LoginToken(), AuditFlag()}};
+// clang-format off
+constexpr JsonField kServer[] = {
+    {"id", Int32}, {"gameAreaId", Int32}, {"title"}, {"internationalTitle", kTextsInText},
+    {"maintenanceInfo"}, {"requestUrl"}, {"gatewayUrl"}, {"queueUrl"}, {"openTime"}, {"serverStatus", Int32},
+    {"newServerFlag", Bool}, {"recommendFlag", Bool}, {"visibleVersion"}, {"enterableVersion"},
+    {"configuration"}, {"queueNum", Int32}, {"suggestFactor", kNumbers}, {"weight", Int32}};
+constexpr JsonField kMyServer[] = {{"serverId", Int32}, {"lastLoginTime"}, {"roles"}};
+constexpr JsonField kArea[] = {
+    {"id", Int32}, {"title"}, {"internationTitle"}, {"description"}, {"servers", kListOf<kServer>}};
+constexpr JsonField kAreaServers[] = {
+    {"myServers", kListOf<kMyServer>}, {"areas", kListOf<kArea>}, {"verifyStatus", Int32}};
+// clang-format on
+
+HALCYON_ENDPOINT(AreaServerListRequest) {
+    return {
+        .path = "/account/area-server/list", .query = {LoginToken(), AuditFlag()}, .result = kAreaServers};
 }
-Endpoint NewAreaServerListRequest::GetEndpoint() const {
-    return {.path = "/account/area-server/server-list", .query = {LoginToken(), AuditFlag()}};
+HALCYON_ENDPOINT(NewAreaServerListRequest) {
+    return {.path = "/account/area-server/server-list",
+            .query = {LoginToken(), AuditFlag()},
+            .result = kAreaServers};
 }
-Endpoint AreaServerServersRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(AreaServerServersRequest) {
     return {.path = "/account/area-server/servers",
-            .query = {{"serverId", ServerId}, LoginToken(), {"isOpen", Open ? "true" : "false"}}};
+            .query = {{"serverId", ServerId}, LoginToken(), {"isOpen", Open ? "true" : "false"}},
+            .result = kListOf<kServer>};
 }
 
 // ---- Services for the player ----
 
-Endpoint KvUserRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(KvUserRequest) {
     return {.path = "/account/client-kv/user_kv", .query = {LoginToken(), {"keyword", Keyword}}};
 }
-Endpoint TranslateRequest::GetEndpoint() const {
+
+constexpr JsonField kTranslation[] = {{"text"}, {"source"}};
+HALCYON_ENDPOINT(TranslateRequest) {
     return {.method = "POST",
             .path = "/account/translate/",
-            .json = {{"target", target}, {"text", text}, LoginToken(), {"ts", ts}}};
+            .json = {{"target", target}, {"text", text}, LoginToken(), {"ts", ts}},
+            .result = kTranslation};
 }
-Endpoint BatchTranslateRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(BatchTranslateRequest) {
     const Json list = texts == Json::EmptyObject() ? Json::EmptyList() : texts;  // a script's empty table
     return {.method = "POST",
             .path = "/account/translate/batch",
-            .json = {{"target", target}, {"texts", list}, LoginToken(), {"ts", ts}}};
+            .json = {{"target", target}, {"texts", list}, LoginToken(), {"ts", ts}},
+            .result = kListOf<kTranslation>};
 }
-Endpoint PushTokenRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(PushTokenRequest) {
     return {.method = "POST",
             .path = "/account/client/account-profile/push-token",
             .json = {{"pushToken", pushToken},
@@ -138,24 +194,29 @@ Endpoint PushTokenRequest::GetEndpoint() const {
             .isSigned = false};
 }
 
-Endpoint UploadFileRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(UploadFileRequest) {
     return {.method = "POST", .path = "/account/client/voice/upload", .isSigned = false};
 }
 Ptr<HttpRequest> UploadFileRequest::PackageRequest() {
     return BaseRequest::PackageRequest()->UploadFile(filePath.value_or(""), "file",
                                                      "application/octet-stream");
 }
-Endpoint DownloadFileRequest::GetEndpoint() const {
-    return {.path = "/account/client/voice/down", .query = {{"fileId", fileId}}, .isSigned = false};
+
+constexpr JsonField kVoiceFile[] = {{"filePath"}, {"fileId"}};
+HALCYON_ENDPOINT(DownloadFileRequest) {
+    return {.path = "/account/client/voice/down",
+            .query = {{"fileId", fileId}},
+            .isSigned = false,
+            .result = kVoiceFile};
 }
 
 // ---- Risk control ----
 
-Endpoint Risk163ConfigRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(Risk163ConfigRequest) {
     return {.path = "/account/risk/config163",
             .query = {LoginToken(), {"sdkData", SdkData}, {"os", PublicAttrbuteManager::Os()}}};
 }
-Endpoint Risk163CheckRequest::GetEndpoint() const {
+HALCYON_ENDPOINT(Risk163CheckRequest) {
     return {.method = "POST",
             .path = "/account/risk/check163",
             .query = {LoginToken(),
