@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <climits>
+#include <cmath>
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/message.h>
+#include <google/protobuf/reflection.h>
 #include <google/protobuf/util/json_util.h>
 #include <memory>
 #include <unordered_map>
@@ -36,14 +38,16 @@ void ForwardLog(google::protobuf::LogLevel level, const char*, int, const std::s
 }
 auto* const PreviousLog = google::protobuf::SetLogHandler(&ForwardLog);
 
-bool IsFloat(const FieldDescriptor& field) {
-    return field.cpp_type() == FieldDescriptor::CPPTYPE_FLOAT;
-}
+// A field of float or double.
+struct Decimal {
+    const FieldDescriptor* field;
+    bool isFloat, isList, hasPresence;
+};
 
 // What the walk below looks for in messages of one type. Asking the descriptors each time would cost more
 // than parsing does.
 struct Shape {
-    std::vector<const FieldDescriptor*> floats;
+    std::vector<Decimal> decimals;
     std::vector<std::pair<const FieldDescriptor*, const Shape*>> messages;
 };
 
@@ -53,25 +57,38 @@ const Shape& ShapeOf(const google::protobuf::Descriptor& type) {
     Shape& shape = found->second;
     for (int i = 0; isNew && i < type.field_count(); ++i) {
         const FieldDescriptor* const field = type.field(i);
-        const bool isFloat = IsFloat(*field) || field->cpp_type() == FieldDescriptor::CPPTYPE_DOUBLE;
-        if (field->is_map() && !field->message_type()->map_value()->message_type()) continue;
-        if (field->message_type()) shape.messages.emplace_back(field, &ShapeOf(*field->message_type()));
-        if (isFloat && !field->is_repeated() && !field->has_presence()) shape.floats.push_back(field);
+        const bool isFloat = field->cpp_type() == FieldDescriptor::CPPTYPE_FLOAT;
+        if (isFloat || field->cpp_type() == FieldDescriptor::CPPTYPE_DOUBLE)
+            shape.decimals.push_back({field, isFloat, field->is_repeated(), field->has_presence()});
+        if (!field->message_type()) continue;
+        const Shape& inner = ShapeOf(*field->message_type());
+        const bool isPlainMap = field->is_map() && inner.decimals.empty() && inner.messages.empty();
+        if (!isPlainMap) shape.messages.emplace_back(field, &inner);
     }
     return shape;
 }
 
-void DropUnknownFields(Message& message, const Reflection& reflection, const Shape&) {
-    if (!reflection.GetUnknownFields(message).empty()) reflection.MutableUnknownFields(&message)->Clear();
+double Read(const Message& message, const Reflection& reflection, const Decimal& decimal) {
+    return decimal.isFloat ? reflection.GetFloat(message, decimal.field)
+                           : reflection.GetDouble(message, decimal.field);
+}
+
+template <class T>
+bool IsFiniteList(const Message& message, const Reflection& reflection, const FieldDescriptor* field) {
+    const auto list = reflection.GetRepeatedFieldRef<T>(message, field);
+    return std::all_of(list.begin(), list.end(), [](T number) { return std::isfinite(number); });
+}
+bool IsFinite(const Message& message, const Reflection& reflection, const Decimal& decimal) {
+    if (!decimal.isList) return std::isfinite(Read(message, reflection, decimal));
+    return decimal.isFloat ? IsFiniteList<float>(message, reflection, decimal.field)
+                           : IsFiniteList<double>(message, reflection, decimal.field);
 }
 
 // The run time writes -0 although it equals the default; our peers leave it out.
 void ClearNegativeZeros(Message& message, const Reflection& reflection, const Shape& shape) {
-    for (const FieldDescriptor* const field : shape.floats) {
-        const double value =
-            IsFloat(*field) ? reflection.GetFloat(message, field) : reflection.GetDouble(message, field);
-        if (value == 0) reflection.ClearField(&message, field);
-    }
+    for (const Decimal& decimal : shape.decimals)
+        if (!decimal.isList && !decimal.hasPresence && Read(message, reflection, decimal) == 0)
+            reflection.ClearField(&message, decimal.field);
 }
 
 // Calls `visit` for the message and every message inside it.
@@ -96,7 +113,17 @@ void Parse(std::string_view bytes, Message& message) {
         message.Clear();
         throw Error("Broken " + message.GetTypeName() + " of " + Text::From(bytes.size()) + " bytes");
     }
-    ForEachMessage(message, ShapeOf(*message.GetDescriptor()), DropUnknownFields);
+    const FieldDescriptor* endless = nullptr;
+    ForEachMessage(message, ShapeOf(*message.GetDescriptor()),
+                   [&](Message& part, const Reflection& reflection, const Shape& shape) {
+                       if (!reflection.GetUnknownFields(part).empty())
+                           reflection.MutableUnknownFields(&part)->Clear();
+                       for (const Decimal& decimal : shape.decimals)
+                           if (!IsFinite(part, reflection, decimal)) endless = decimal.field;
+                   });
+    if (!endless) return;
+    message.Clear();
+    throw Error(endless->full_name() + " is not finite");
 }
 
 std::string Write(const Message& message) {

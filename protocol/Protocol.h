@@ -20,7 +20,8 @@ namespace api = com::brindle::halcyon::api;
 namespace Protocol {
 
 /// Fills the message from bytes; fields that its schema doesn't know are dropped.
-/// Broken bytes throw an Error and leave the message empty.
+/// Broken bytes throw an Error and leave the message empty. So does a decimal that is infinite or no number:
+/// it would spread to positions, the camera and the grids.
 void Parse(std::string_view bytes, google::protobuf::Message& message);
 
 template <class T>

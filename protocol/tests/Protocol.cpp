@@ -11,6 +11,7 @@
 #include "api/client/player.pb.h"
 #include "api/client/scene.pb.h"
 #include "api/client/scene_aoi.pb.h"
+#include "api/client/scene_data_pack.pb.h"
 #include "engine/core/Error.h"
 
 using namespace halcyon;
@@ -131,6 +132,23 @@ TEST(Protocol, BrokenBytesLeaveNothingBehind) {
         api::data::HomeScenePlanData message;
         EXPECT_THROW(Protocol::Parse(FromHex(hex), message), Error) << hex;
         EXPECT_EQ(message.plansequence(), 0) << hex;
+    }
+}
+
+TEST(Protocol, NumbersThatAreNotFiniteRefuseTheirMessage) {
+    api::Vec2 plain;
+    plain.set_y(NAN);
+    api::scene::AOICreatureDetail inside;
+    inside.mutable_summary()->mutable_aoimovenotify()->mutable_dir()->set_x(-INFINITY);
+    api::client::gm::ChangeEntityHp chosen;
+    chosen.set_hppercent(INFINITY);
+    api::scene::BuffData list;
+    list.add_formula_results(1);
+    list.add_formula_results(NAN);
+    for (const Message* message : std::initializer_list<const Message*>{&plain, &inside, &chosen, &list}) {
+        const std::unique_ptr<Message> read(message->New());
+        EXPECT_THROW(Protocol::Parse(Protocol::Write(*message), *read), Error) << message->GetTypeName();
+        EXPECT_EQ(read->ByteSizeLong(), 0) << message->GetTypeName();
     }
 }
 

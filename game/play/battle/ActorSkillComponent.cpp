@@ -6,7 +6,6 @@
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/BattleEffect.h"
 #include "game/play/battle/BattleModule.h"
-#include "game/play/battle/NeedFinite.h"
 #include "game/play/battle/PosTransferState.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/SkillStages.h"
@@ -62,8 +61,7 @@ bool ActorSkillComponent::AllowsMoving() const {
 // ---- The server's word ----
 
 void ActorSkillComponent::PlayCastSkill(std::shared_ptr<const CastSkillNotify> notify) {
-    NeedFinite(Need(notify.get(), "the cast to play"));
-    m_SkillCvo = &SkillRows::Of(notify->skill_id()).skill;
+    m_SkillCvo = &SkillRows::Of(Need(notify.get(), "the cast to play").skill_id()).skill;
     m_IsCastSkill = false;
     trackBulletCount = 0;
     m_NextAttackTimestamp = notify->next_attack_timestamp();
@@ -95,7 +93,6 @@ void ActorSkillComponent::InterruptSkill(const SkillInterruptNotify&) {
 }
 
 void ActorSkillComponent::CompleteSkillStage(const SkillStageCompleteNotify& notify) {
-    NeedFinite(notify);
     ChangeDirection(notify.target_id(), {notify.target_x(), 0, notify.target_y()});
     if (SkillBaseStage* stage = FindStage()) stage->notifyComplete();
 }
@@ -145,7 +142,6 @@ float ActorSkillComponent::getAttackRange(const SkillIndicatorCVO& row) const {
 // ---- Stages ----
 
 void ActorSkillComponent::enterSkillStage(const SkillStage& stage) {
-    NeedFinite(stage);
     SetCasting(true);
     MoveComponent& move = *GetEntity().Get<MoveComponent>();
     m_OriginMoveSpeed = move.GetSpeed();

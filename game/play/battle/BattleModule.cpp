@@ -14,7 +14,6 @@
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
-#include "game/play/battle/NeedFinite.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/battle/SkillRows.h"
@@ -151,7 +150,6 @@ void BattleModule::OnReboundLineNotify(const ReboundLineNotify& notify) {
     GameEntity* owner = Entities().GetEntity(notify.owner_id());
     const DisplayComponent* display = owner ? owner->Get<DisplayComponent>() : nullptr;
     if (!row || !display || !display->IsShow() || !EntityAPI::IsShowEffectBySetting(owner)) return;
-    NeedFinite(notify);
     const float seconds = float(row->AddParameter[0]) / 1000;
     const Ptr<XLineEffect> line =
         EffectResFacade::CreateLineEffectAsync(SkillEffectPath(row->EffectName), true);

@@ -8,7 +8,6 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeUtil.h"
-#include "game/play/battle/NeedFinite.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/bullets/BulletType.h"
 #include "game/play/entity/EntityAPI.h"
@@ -31,7 +30,6 @@ constexpr float kThereAlready = 0.001f;
 }  // namespace
 
 void PosTransferState::StartTransfer(const PosChangeNotify& notify) {
-    NeedFinite(notify);
     const SkillAddShowCVO& row =
         Need(GetTable<SkillAddShowCTable>().getByID(notify.add_show_id()), "the add-show of a transfer");
     GameEntity& owner = GetOwner();
@@ -59,7 +57,6 @@ void PosTransferState::StartTransfer(const PosChangeNotify& notify) {
 void PosTransferState::StartTransfer(const SkillElement& element) {
     Need(FindElement(element.element_id()), "the element of a transfer");
     const auto change = Protocol::Parse<PosChangeElement>(element.bin());
-    NeedFinite(change);
     Start(FromServer(change.target_pos()), float(change.speed()), nullptr);
 }
 

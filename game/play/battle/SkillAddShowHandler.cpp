@@ -8,7 +8,6 @@
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/BuffModule.h"
-#include "game/play/battle/NeedFinite.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/battle/SkillRows.h"
@@ -77,16 +76,12 @@ void Execute(GameEntity& target, const SkillElement& element, EntityId attackerI
 }  // namespace
 
 void SkillAddShowHandler::playAddShow(const SkillAddShowNotify& notify) {
-    XLogger::Guard([&] {
-        NeedFinite(notify);
-        BulletFactory::CreateBulletByAddShowNotify(notify);
-    });
+    XLogger::Guard([&] { BulletFactory::CreateBulletByAddShowNotify(notify); });
     for (const SkillElementNotify& elements : notify.elements())
         executeElements(elements, notify.source_id());
 }
 
 void SkillAddShowHandler::playBullet(const CreateBulletNotify& notify) {
-    NeedFinite(notify);
     BulletFactory::CreateBulletByBulltNotify(notify);
 }
 

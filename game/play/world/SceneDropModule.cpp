@@ -1,7 +1,6 @@
 #include "game/play/world/SceneDropModule.h"
 
 #include <algorithm>
-#include <cmath>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -73,7 +72,6 @@ void SceneDropModule::OnDropAoiShowNotify(const api::scene::DropAoiShowNotify& n
 
 void SceneDropModule::CreateDropItemByNotify(const api::scene::DropAoiShowNotify& notify) {
     const Vector3 from{notify.pos_x(), 0, notify.pos_y()};
-    if (!std::isfinite(from.x) || !std::isfinite(from.z)) throw Error("The place of a drop is not finite");
     const FightObjectCVO* monster =
         notify.monsterid() >= 1 ? GetTable<FightObjectCTable>().getByID(notify.monsterid()) : nullptr;
     const float radius = monster ? kSpreadBySize * float(monster->Size) : 1;

@@ -1,7 +1,5 @@
 #include "game/play/world/SceneModule.h"
 
-#include <cmath>
-
 #include "api/client/message_id.pb.h"
 #include "api/client/scene.pb.h"
 #include "api/client/scene_aoi.pb.h"
@@ -36,20 +34,6 @@ namespace {
 using namespace api::scene;
 
 enum MonsterAiState { kIdle = 1, kShowing = 2, kAlert = 3 };
-
-bool IsFinite(const api::Vec2& point) {
-    return std::isfinite(point.x()) && std::isfinite(point.y());
-}
-
-/// Logs one that is not: a single such number would spread to the camera and the grids.
-bool IsSound(const AOIMoveNotify& move) {
-    const bool isFinite = IsFinite(move.current_pos()) && IsFinite(move.target_pos()) &&
-                          IsFinite(move.dir()) && IsFinite(move.attraction_center()) &&
-                          std::isfinite(move.speed()) && std::isfinite(move.attraction_speed());
-    if (!isFinite)
-        XLogger::LogError("The movement of entity " + std::to_string(move.id()) + " is not finite");
-    return isFinite;
-}
 
 Ptr<NormalScene> FindScene() {
     return Ptr<BaseScene>(WorldManager::GetInstance()->GetCurrentScene()).As<NormalScene>();
@@ -101,10 +85,8 @@ void SceneModule::OnMasterMove(const Value& master) {
 void SceneModule::OnAoiEnterNotify(const AOICreatureDetail& detail) {
     if (!detail.summary().has_aoimovenotify())
         return XLogger::LogError("Somebody enters the scene without a summary or a movement state");
-    const AOIMoveNotify& move = detail.summary().aoimovenotify();
-    if (!IsSound(move)) return;
-
-    if (GameEntity* known = Entities().GetEntity(move.id())) return Summaries::Update(*known, detail);
+    const EntityId id = detail.summary().aoimovenotify().id();
+    if (GameEntity* known = Entities().GetEntity(id)) return Summaries::Update(*known, detail);
     const Ptr<GameEntity> entity = Summaries::Create(detail);
     if (!entity) return;
     if (Entities().IsMaster(*entity))
@@ -113,8 +95,8 @@ void SceneModule::OnAoiEnterNotify(const AOICreatureDetail& detail) {
 }
 
 void SceneModule::OnAoiMoveNotify(const AOIMoveNotify& notify) {
-    GameEntity* entity = Entities().GetEntity(notify.id());
-    if (entity && IsSound(notify)) entity->Get<MoveComponent>()->SyncMoveData(notify);
+    if (GameEntity* entity = Entities().GetEntity(notify.id()))
+        entity->Get<MoveComponent>()->SyncMoveData(notify);
 }
 
 void SceneModule::OnAoiLeaveNotify(const api::Int64Wrapper& id) {

@@ -1,6 +1,5 @@
 #include "game/play/world/WorldManager.h"
 
-#include <cmath>
 #include <memory>
 #include <utility>
 
@@ -179,10 +178,6 @@ void WorldManager::ChangeLine(int lineId) {
 
 void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& response) {
     if (m_CurrentScene && m_CurrentScene->IsEnterScene()) return;
-    const Vector3 start = FromServer(response.currentpos());
-    if (!std::isfinite(start.x) || !std::isfinite(start.z))
-        return XLogger::LogError("The scene was prepared at a position that is not finite");
-
     MaxLineNum = int(response.max_line_number());
     m_SceneId = int(response.scene_static_id());
     const SceneCVO* row = FindScene(m_SceneId);
@@ -197,7 +192,7 @@ void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& respo
     const auto& range = row->SceneRange;
     camera->ChangeLimitRect(
         range.size() == 4 ? Rect{range[0], range[1], range[2] - range[0], range[3] - range[1]} : Rect{});
-    if (response.has_currentpos()) camera->LookAtNow(start);
+    if (response.has_currentpos()) camera->LookAtNow(FromServer(response.currentpos()));
 
     if (const Ptr<BaseScene> scene = m_CurrentScene) scene->Enter(m_SceneId);
     if (const auto parts = TrellisHLODController::GetInstance()) parts->SetStart();

@@ -177,6 +177,7 @@ Ptr<XBullet> BulletFactory::CreateBulletByAddShowNotify(const api::scene::SkillA
 Ptr<XBullet> BulletFactory::createBullet(std::uint64_t bulletId, int addShowId, EntityId casterId,
                                          float startX, float startY, EntityId targetId, float targetX,
                                          float targetY, float speed, Vector3 scale, std::uint64_t buffId) {
+    // Those of a message are; scripts also call this with their own.
     for (const float number : {startX, startY, targetX, targetY, speed, scale.x, scale.y, scale.z})
         if (!std::isfinite(number)) throw Error("A bullet has a number that is not finite");
     GameEntity* caster = casterId ? EntityAPI::GetEntity(casterId) : nullptr;
