@@ -1,6 +1,7 @@
 #include "engine/events/Gestures.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/data/XDataList.h"
+#include "framework/modules/Forward.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomePetEntity.h"
@@ -9,22 +10,9 @@
 namespace halcyon {
 namespace {
 
-template <auto Operation, class Part, class Result, class... Arguments>
-Result CallPart(HomeBuildModule& home, Arguments... arguments) {
-    return (home.GetPart<Part>().*Operation)(arguments...);
-}
-template <auto Operation, class Part, class Result, class... Arguments>
-constexpr auto Forwarder(Result (Part::*)(Arguments...)) {
-    return &CallPart<Operation, Part, Result, Arguments...>;
-}
-template <auto Operation, class Part, class Result, class... Arguments>
-constexpr auto Forwarder(Result (Part::*)(Arguments...) const) {
-    return &CallPart<Operation, Part, Result, Arguments...>;
-}
-
 /// An operation of a part, as one of the module.
-template <auto Operation>
-constexpr auto kOfPart = Forwarder<Operation>(Operation);
+template <auto operation>
+constexpr auto kOfPart = kPartOf<HomeBuildModule, operation>;
 
 // Older scripts still call these; homes are kept by the server.
 void SaveToFile(HomeBuildModule&) {}

@@ -88,7 +88,7 @@ bool EntityAPI::IsMaster(EntityId id) {
 
 bool EntityAPI::IsShowEffectBySetting(GameEntity* owner) {
     if (owner && (!owner->As<RoleEntity>() || IsMaster(owner))) return true;
-    return SettingFacade::GetOtherPlayerEffectShowState();
+    return SettingFacade::Get<&SettingModule::OtherPlayerEffectState>();
 }
 
 bool EntityAPI::IsInteractState() {

@@ -57,13 +57,13 @@ void ActorDisplayComponent::OnAdd() {
     Super::OnAdd();
     m_AddTime = Clock::RealTime();
     if (IsOwnPlayer()) return;
-    OnSettingChange(SettingFacade::GetOtherPlayerModelShowState());
-    SettingFacade::AddOtherPlayerModelShowStateSettingDataChangedEvent(
+    OnSettingChange(SettingFacade::Get<&SettingModule::OtherPlayerModelShowState>());
+    SettingFacade::Watch<&SettingModule::OtherPlayerModelShowState>(
         {this, &ActorDisplayComponent::OnSettingChange});
 }
 
 void ActorDisplayComponent::OnEnd() {
-    SettingFacade::RemoveOtherPlayerModelShowStateSettingDataChangedEvent(
+    SettingFacade::Unwatch<&SettingModule::OtherPlayerModelShowState>(
         {this, &ActorDisplayComponent::OnSettingChange});
     if (m_ServerMarker) m_ServerMarker->GetObject()->Destroy();
 }

@@ -24,15 +24,14 @@ void PetDisplayComponent::OnAdd() {
     m_AddTime = Clock::RealTime();
     m_IsFightPet = GetEntity().As<FightPetEntity>();
     if (!m_IsFightPet) return;
-    SetVisibleBySetting(SettingFacade::GetOtherPlayerPetShowState());
-    SettingFacade::AddOtherPlayerPetStateSettingDataChangedEvent(
-        {this, &PetDisplayComponent::OnSettingChange});
+    SetVisibleBySetting(SettingFacade::Get<&SettingModule::OtherPlayerPetState>());
+    SettingFacade::Watch<&SettingModule::OtherPlayerPetState>({this, &PetDisplayComponent::OnSettingChange});
 }
 
 void PetDisplayComponent::OnEnd() {
     if (!m_IsFightPet) return;
     if (IsShow()) ShowCall();
-    SettingFacade::RemoveOtherPlayerPetStateSettingDataChangedEvent(
+    SettingFacade::Unwatch<&SettingModule::OtherPlayerPetState>(
         {this, &PetDisplayComponent::OnSettingChange});
 }
 

@@ -26,7 +26,7 @@
 #include "game/play/world/WorldManager.h"
 #include "game/stage/avatar/MotionAnim.h"
 #include "game/stage/navigation/PathFindingManager.h"
-#include "game/stage/settings/SettingModule.h"
+#include "game/stage/settings/SettingFacade.h"
 
 namespace halcyon {
 namespace {
@@ -56,8 +56,7 @@ void SceneModule::OnInit() {
     RegistMessage(PET_CATCH_NOTIFY, &SceneModule::OnPetCatchNotify);
 
     GlobalEventListener::AddListener(GlobalEventDefine::OnMasterMoving, {this, &SceneModule::OnMasterMove});
-    if (const Ptr<SettingModule> settings = Module<SettingModule>())
-        settings->OnLanguageChanged.Add({this, &SceneModule::OnLanguageChange});
+    SettingFacade::Watch<&SettingModule::LanguageType>({this, [this](int) { OnLanguageChange(); }});
 }
 
 // ---- The scene --------------------------------------------------------------------------------------------

@@ -1,27 +1,24 @@
 #pragma once
 
-#include "engine/object/Callback.h"
-#include "engine/object/Type.h"
-#include "game/stage/settings/SettingList.h"
+#include "framework/modules/Forward.h"
+#include "game/stage/settings/SettingModule.h"
 
 namespace halcyon {
 
-/// The way to the SettingModule. Before that exists, getters answer zero and all else does nothing.
+/// The way to the SettingModule. Before that exists, settings are zero and all else does nothing.
+///
+///     SettingFacade::Get<&SettingModule::OtherPlayerPetState>()
 class SettingFacade {
     HALCYON_PLAIN(SettingFacade)
-    using Watcher = Callback<void(bool isOn)>;
 
-#define X(Kind, Name, Set, Get)  \
-    static void Set(Kind value); \
-    static Kind Get();
-    HALCYON_SETTINGS(X)
-#undef X
-
-#define X(Name)                                                             \
-    static void Add##Name##SettingDataChangedEvent(const Watcher& watcher); \
-    static void Remove##Name##SettingDataChangedEvent(const Watcher& watcher);
-    HALCYON_WATCHED_SETTINGS(X)
-#undef X
+    template <auto setting>
+    static constexpr auto Get = kOfModule<&SettingModule::Get<setting>>;
+    template <auto setting>
+    static constexpr auto Set = kOfModule<&SettingModule::Set<setting>>;
+    template <auto setting>
+    static constexpr auto Watch = kOfModule<&SettingModule::Watch<setting>>;
+    template <auto setting>
+    static constexpr auto Unwatch = kOfModule<&SettingModule::Unwatch<setting>>;
 };
 
 }  // namespace halcyon

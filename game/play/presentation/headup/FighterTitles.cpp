@@ -31,14 +31,14 @@ std::string LevelAndName(const GameEntity& entity) {
 
 void ActorTitleComponent::OnAdd() {
     if (GetEntity().As<PlayerRoleEntity>()) return;
-    SetVisibleBySetting(SettingFacade::GetOtherPlayerTitleState());
-    SettingFacade::AddOtherPlayerTitleStateSettingDataChangedEvent(
+    SetVisibleBySetting(SettingFacade::Get<&SettingModule::OtherPlayerTitleState>());
+    SettingFacade::Watch<&SettingModule::OtherPlayerTitleState>(
         {this, &ActorTitleComponent::SetVisibleBySetting});
 }
 
 void ActorTitleComponent::OnRelease() {
     Super::OnRelease();
-    SettingFacade::RemoveOtherPlayerTitleStateSettingDataChangedEvent(
+    SettingFacade::Unwatch<&SettingModule::OtherPlayerTitleState>(
         {this, &ActorTitleComponent::SetVisibleBySetting});
 }
 
@@ -109,14 +109,13 @@ void MonsterTitleComponent::UpdateInfo() {
 // ---- Pets -------------------------------------------------------------------------------------------------
 
 void PetTitleComponent::OnAdd() {
-    OnSettingChange(SettingFacade::GetOtherPlayerTitleState());
-    SettingFacade::AddOtherPlayerTitleStateSettingDataChangedEvent(
-        {this, &PetTitleComponent::OnSettingChange});
+    OnSettingChange(SettingFacade::Get<&SettingModule::OtherPlayerTitleState>());
+    SettingFacade::Watch<&SettingModule::OtherPlayerTitleState>({this, &PetTitleComponent::OnSettingChange});
 }
 
 void PetTitleComponent::OnRelease() {
     Super::OnRelease();
-    SettingFacade::RemoveOtherPlayerTitleStateSettingDataChangedEvent(
+    SettingFacade::Unwatch<&SettingModule::OtherPlayerTitleState>(
         {this, &PetTitleComponent::OnSettingChange});
 }
 
