@@ -15,10 +15,10 @@
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/battle/SkillRows.h"
-#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
+#include "game/play/entity/HPComponent.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -167,8 +167,7 @@ PlayerRoleEntity* FindPresentPlayer() {
 }
 
 bool IsDead(const GameEntity& entity) {
-    const ActorStateComponent* states = entity.Get<ActorStateComponent>();
-    return states && states->IsDead();
+    return entity.Get<HPComponent>()->IsDead();
 }
 
 bool IsCatchable(const GameEntity& entity) {

@@ -3,6 +3,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/state/StateQueue.h"
 #include "game/play/battle/SkillStages.h"
+#include "game/play/entity/HPComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/states/BasicStates.h"
 #include "game/play/entity/states/InteractStates.h"
@@ -77,7 +78,8 @@ bool ActorStateComponent::IsIdle() const {
     return FindCurrent<IdleState>();
 }
 bool ActorStateComponent::IsDead() const {
-    return FindCurrent<DeadState>();
+    const GameEntity* entity = FindEntity();
+    return entity && entity->Get<HPComponent>()->IsDead();
 }
 bool ActorStateComponent::IsInteractState() const {
     return FindCurrent<InteractState>() || FindCurrent<FishingState>() || FindCurrent<PetInteractState>();

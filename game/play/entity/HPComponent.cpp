@@ -13,7 +13,7 @@ void HPComponent::SetHp(std::int64_t hp) {
     GetEntity().getPropSubject()->dispatchHPChange();
     XLogger::Guard(m_HpChangeCallback);
     RaiseForMaster(GlobalEventDefine::OnMasterHpChange);
-    if (m_Hp < 1) Die();
+    if (IsDead()) Die();
 }
 
 void HPComponent::SetMaxHp(std::int64_t maxHp) {

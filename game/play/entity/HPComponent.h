@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/play/entity/AbstractEntityComponent.h"
 
 namespace halcyon {
@@ -10,13 +12,15 @@ class HPComponent final : public AbstractEntityComponent {
 public:
     using Super::Super;
 
-    std::int64_t GetHp() const { return m_Hp; }
+    std::int64_t GetHp() const { return m_Hp.value_or(0); }
     std::int64_t GetMaxHp() const { return m_MaxHp; }
     void SetHp(std::int64_t hp);
     void SetMaxHp(std::int64_t maxHp);
     void SetHp(std::int64_t hp, std::int64_t maxHp);
     void setHpChangeCallback(Callback<void()> callback);
     void Revive();
+    /// It was told of less than one hit point. Objects and pets of the home are told none, and live.
+    bool IsDead() const { return m_Hp.value_or(1) < 1; }
 
     std::int64_t GetSp() const { return m_Sp; }
     std::int64_t GetMaxSp() const { return m_MaxSp; }
@@ -31,7 +35,8 @@ private:
     void Die();
     void RaiseForMaster(int event) const;
 
-    std::int64_t m_Hp = 0, m_MaxHp = 0, m_Sp = 0, m_MaxSp = 0;
+    std::optional<std::int64_t> m_Hp;
+    std::int64_t m_MaxHp = 0, m_Sp = 0, m_MaxSp = 0;
     Callback<void()> m_HpChangeCallback;
 };
 

@@ -134,7 +134,7 @@ function TheSelectionAndItsMarkers()
         assert(not selector:GetSelectedEntity() and markers() == "00", way)
     end
     selector:SetSelectedEntity(own)
-    foe.stateComponent:ChangeState("DeadState")
+    foe.hpComponent.Hp = 0
     selector:SetSelectedEntity(foe)
     assert(not selector:GetSelectedEntity())
 end

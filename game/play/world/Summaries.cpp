@@ -44,8 +44,10 @@ void SetStanding(GameEntity& entity, const Detail& detail) {
 }
 
 void SetPoints(GameEntity& entity, const Detail& detail) {
-    entity.Get<HPComponent>()->SetHp(detail.summary().hp(), detail.summary().max_hp());
-    entity.Get<HPComponent>()->SetSp(detail.summary().sp(), detail.summary().max_sp());
+    const api::scene::AOICreatureSummary& summary = detail.summary();
+    HPComponent& points = *entity.Get<HPComponent>();
+    if (summary.max_hp() > 0) points.SetHp(summary.hp(), summary.max_hp());  // else it is a thing
+    points.SetSp(summary.sp(), summary.max_sp());
 }
 
 void InitData(GameEntity& entity, const Detail& detail) {
