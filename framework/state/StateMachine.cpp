@@ -60,7 +60,7 @@ void StateMachine::Add(const std::string& name, const Ptr<BaseState>& state) {
 
 Ptr<BaseState> StateMachine::GetState(std::string_view name) {
     if (const Ptr<BaseState>* state = m_States.Find(name)) return *state;
-    const Ptr<BaseState> made = m_Source(name);
+    const Ptr<BaseState> made = MakeState(name);
     if (made) Add(std::string(name), made);
     return made;
 }
@@ -71,6 +71,7 @@ Ptr<BaseState> StateMachine::ChangeState(const std::string& name, const Value& p
         XLogger::LogError("can not change to null state,stateName:" + name);
         return nullptr;
     }
+    if (!MayEnter(name)) return nullptr;
     Ptr<StateMachine> self(this);  // a hook may let go of the machine
     if (!LeaveCurrent()) return next;
     const unsigned request = m_LastRequest;
@@ -82,6 +83,7 @@ Ptr<BaseState> StateMachine::ChangeState(const std::string& name, const Value& p
 }
 
 void StateMachine::ExitCurrentState() {
+    if (!MayEnter({})) return;
     Ptr<StateMachine> self(this);
     if (LeaveCurrent()) m_Current = nullptr;
 }
@@ -102,10 +104,8 @@ void StateMachine::Release() {
     Ptr<StateMachine> self(this);
     ++m_LastRequest;
     Ptr<BaseState> current = std::exchange(m_Current, nullptr);
-    // First: its hook finds no state to change to.
-    m_Source = nullptr;
-    const auto states = std::exchange(m_States, {});
-    const auto dropParameters = [&] {  // one may name its own state
+    const auto states = std::exchange(m_States, {});  // first: its hook finds no state to change to
+    const auto dropParameters = [&] {                 // one may name its own state
         for (const auto& [name, state] : states)
             state->m_Param = {};
     };

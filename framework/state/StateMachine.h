@@ -9,19 +9,15 @@ namespace halcyon {
 ///
 /// A state may change the state, or release the machine, in any of its hooks: the newest request wins, and
 /// what is left of an older one is dropped. No state is left twice for one time it was entered.
-class StateMachine final : public Counted {
+class StateMachine : public Counted {
     HALCYON_CLASS(StateMachine, Counted)
 public:
     /// A name that is taken is logged; the first state stays.
     void RegisterState(const std::string& name, Ptr<BaseState> state);
     Ptr<BaseState> GetState(std::string_view name);
-    /// For states that count as registered but are made at their first use. It answers nothing to other
-    /// names.
-    using Source = Callback<Ptr<BaseState>(std::string_view name)>;
-    void SetSource(Source source) { m_Source = std::move(source); }
 
     /// Leaves the current state and enters the named one, also when it is the same. An unknown name is
-    /// logged, gives nothing and changes nothing.
+    /// logged; it gives nothing and changes nothing, and so does one that may not be entered.
     Ptr<BaseState> ChangeState(const std::string& name, const Value& parameter = {});
     template <class State>
     Ptr<BaseState> ChangeState(const Value& parameter = {}) {
@@ -36,12 +32,17 @@ public:
     /// The end: the current state is released, not left, and all states and their parameters are dropped.
     void Release();
 
+protected:
+    /// A state that counts as registered but is made at its first use; nothing for other names.
+    virtual Ptr<BaseState> MakeState(std::string_view name) { return nullptr; }
+    /// Asked before every switch. The empty name means no state at all.
+    virtual bool MayEnter(std::string_view name) const { return true; }
+
 private:
     void Add(const std::string& name, const Ptr<BaseState>& state);
     bool LeaveCurrent();
 
     OrderedMap<std::string, Ptr<BaseState>> m_States;
-    Source m_Source;
     Ptr<BaseState> m_Current;
     bool m_IsLeft = false;  // the current state has run its exit hook
     unsigned m_LastRequest = 0;

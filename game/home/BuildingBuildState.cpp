@@ -11,6 +11,7 @@
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeBuildingInfo.h"
 #include "game/home/HomeBuildingUIComponent.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
@@ -47,8 +48,7 @@ void BuildingBuildState::OnStateEnter() {
         m_Effect->SetParent(GetSceneRoot(SceneRoot::Effect));
         m_Effect->SetPosition(CentreOf(building));
     } else {
-        ChangeState(EntityStateName::IdleState);
-        return;
+        return Leave<BuildingBuildState>(building);
     }
     CallLater(kShowSeconds, {this, &BuildingBuildState::CompleteShow});
     m_SoundId = AudioFacade::PlaySound(kBuildSound);
@@ -57,7 +57,7 @@ void BuildingBuildState::OnStateEnter() {
 void BuildingBuildState::CompleteShow() {
     m_SoundId = -1;  // it plays out
     PlayEffectAt(GetTable<HomeBaseCTable>().buildFinishEffect, CentreOf(GetOwner()));
-    ChangeState(EntityStateName::IdleState);
+    Leave<BuildingBuildState>(GetOwner());
     AsHomeBuilding(GetOwner()).Get<BuildingStateComponent>()->ShowProduction();
 }
 

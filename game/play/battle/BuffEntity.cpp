@@ -13,7 +13,9 @@
 #include "game/play/battle/SkillDefine.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/SkillElementType.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/states/BasicStates.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
 #include "game/stage/avatar/AvatarUtil.h"
@@ -57,7 +59,7 @@ void BuffEntity::Remove() {
         const BuffComponent* buffs = owner->Get<BuffComponent>();
         if (!TableUtil::isEmptyString(row->elementContinueAction) && buffs &&
             buffs->PlayingAnimationElement == row->Key)
-            owner->ChangeState(EntityStateName::IdleState);
+            Leave<BuffAnimationState>(*owner);
         if (DisplayComponent* display = owner->Get<DisplayComponent>();
             display && !TableUtil::isEmptyString(row->elementEndEffect)) {
             const Ptr<XEffect> ending = CreateEffectOf(owner, ElementEffectPath(row->elementEndEffect), true);

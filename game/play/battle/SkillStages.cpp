@@ -121,7 +121,7 @@ bool SkillBaseStage::canBeInterrupt() const {
 
 bool SkillBaseStage::moveInteruptSkill() {
     if (!canBeInterrupt()) return false;
-    GetOwner().ChangeState(EntityStateName::IdleState);
+    Leave<SkillBaseStage>(GetOwner());
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "game/play/battle/ActorSkillComponent.h"
+#include "game/play/battle/FightUtil.h"
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/InteractiveData.h"
@@ -19,7 +20,7 @@ bool ActorInteractableComponent::IsInteracting() const {
 
 void ActorInteractableComponent::StartInteract(InteractiveData& data) {
     m_IsStopByServer = false;
-    if (IsInteracting()) return;
+    if (IsInteracting() || IsDead(GetEntity())) return;
     if (WorldManager::GetInstance()->IsInTypeScene(WorldSceneType::Home))
         EntityAPI::ChangeFaceToBuilding(&GetEntity(), data.targetId);
     else
@@ -29,7 +30,7 @@ void ActorInteractableComponent::StartInteract(InteractiveData& data) {
 
 void ActorInteractableComponent::StopInteract() {
     m_IsStopByServer = true;
-    if (IsInteracting()) GetEntity().ChangeState(EntityStateName::IdleState);
+    Leave<InteractState>(GetEntity());
 }
 
 void ActorInteractableComponent::HandleUIAction(int type) {

@@ -40,16 +40,30 @@ constexpr struct {
     {EntityStateName::PetInteractState, Create<PetInteractState>},
 };
 
+/// Every switch comes through here, whoever asks: the host, its queue, a state or a script.
+class EntityStates final : public StateMachine {
+public:
+    explicit EntityStates(ActorStateComponent& host) : m_Host(&host) {}
+
+private:
+    Ptr<BaseState> MakeState(std::string_view wanted) override {
+        const ActorStateComponent* host = m_Host.Get();
+        for (const auto& [name, create] : kStates)
+            if (name == wanted && host && !host->IsRelease()) return create(host->GetEntity());
+        return nullptr;
+    }
+    bool MayEnter(std::string_view name) const override {
+        const ActorStateComponent* host = m_Host.Get();
+        return name == EntityStateName::DeadState || !host || !host->IsDead();
+    }
+
+    const Ref<ActorStateComponent> m_Host;
+};
+
 }  // namespace
 
 ActorStateComponent::ActorStateComponent(GameEntity& entity)
-    : Super(entity), m_StateMachine(Make<StateMachine>()) {
-    m_StateMachine->SetSource([owner = Ref<GameEntity>(&entity)](std::string_view wanted) -> Ptr<BaseState> {
-        for (const auto& [name, create] : kStates)
-            if (name == wanted && owner) return create(*owner.Get());
-        return nullptr;
-    });
-}
+    : Super(entity), m_StateMachine(Make<EntityStates>(*this)) {}
 
 void ActorStateComponent::OnRelease() {
     ClearStateQueue();
@@ -94,7 +108,7 @@ RunFState* ActorStateComponent::GetRunFState() {
     return m_RunFState.Get();
 }
 void ActorStateComponent::OnStartMove() {
-    if (!FindCurrent<BuffAnimationState>()) GetRunFState()->startMove();
+    if (!IsDead() && !FindCurrent<BuffAnimationState>()) GetRunFState()->startMove();
 }
 void ActorStateComponent::OnEndMove() {
     GetRunFState()->stopMove();

@@ -9,8 +9,8 @@ class RunFState;
 class StateQueue;
 
 /// The host of an entity's states; every switch of its behaviour goes through here. A switch always leaves
-/// the current state and enters the named one, also when that is the same. Kinds and scripts register states
-/// of their own on the machine.
+/// the current state and enters the named one, also when that is the same. But the dead stay in DeadState
+/// until they have hit points again. Kinds and scripts register states of their own on the machine.
 class ActorStateComponent final : public AbstractEntityComponent {
     HALCYON_PART(ActorStateComponent, AbstractEntityComponent)
 public:
@@ -58,5 +58,13 @@ private:
     Ptr<StateQueue> m_StateQueue;  // both from their first use on
     Ptr<RunFState> m_RunFState;
 };
+
+/// Back to rest, if the entity is in a state of that class: whoever has entered a state leaves it so, and
+/// ends no other that has begun since.
+template <class State>
+void Leave(const GameEntity& entity) {
+    ActorStateComponent* states = entity.Get<ActorStateComponent>();
+    if (states && states->FindCurrent<State>()) states->ChangeState(EntityStateName::IdleState);
+}
 
 }  // namespace halcyon

@@ -1,7 +1,9 @@
 #include "game/play/entity/BeingInteractedComponent.h"
 
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/InteractiveData.h"
+#include "game/play/entity/states/InteractStates.h"
 
 namespace halcyon {
 
@@ -10,7 +12,7 @@ void BeingInteractedComponent::StartInteract(InteractiveData& data) {
 }
 
 void BeingInteractedComponent::StopInteract(EntityId) {
-    if (m_InteractCount > 0 && --m_InteractCount == 0) GetEntity().ChangeState(EntityStateName::IdleState);
+    if (m_InteractCount > 0 && --m_InteractCount == 0) Leave<BeingInteractedState>(GetEntity());
 }
 
 HALCYON_DESCRIBE(BeingInteractedComponent) {

@@ -2,9 +2,11 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MountComponent.h"
 #include "game/play/entity/Subjects.h"
+#include "game/play/entity/states/BasicStates.h"
 
 namespace halcyon {
 
@@ -13,7 +15,7 @@ void HPComponent::SetHp(std::int64_t hp) {
     GetEntity().getPropSubject()->dispatchHPChange();
     XLogger::Guard(m_HpChangeCallback);
     RaiseForMaster(GlobalEventDefine::OnMasterHpChange);
-    if (IsDead()) Die();
+    IsDead() ? Die() : GetUp();
 }
 
 void HPComponent::SetMaxHp(std::int64_t maxHp) {
@@ -36,8 +38,15 @@ void HPComponent::Die() {
 }
 
 void HPComponent::Revive() {
+    if (IsDead()) m_Hp = std::nullopt;
+    GetUp();
+}
+
+void HPComponent::GetUp() {
     GameEntity& entity = GetEntity();
-    entity.ChangeState(EntityStateName::IdleState);
+    ActorStateComponent* states = entity.Get<ActorStateComponent>();
+    if (!states || !states->FindCurrent<DeadState>()) return;
+    states->ChangeState(EntityStateName::IdleState);
     if (auto* mount = entity.Get<MountComponent>()) mount->Remount();
     if (Entities().IsMaster(entity))
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Revive);

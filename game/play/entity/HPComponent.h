@@ -6,7 +6,8 @@
 
 namespace halcyon {
 
-/// Hit points and skill points as the server reports them. Every report of less than 1 hit point is a death.
+/// Hit points and skill points as the server reports them. Every report of less than 1 hit point is a death,
+/// and the first one above that revives.
 class HPComponent final : public AbstractEntityComponent {
     HALCYON_PART(HPComponent, AbstractEntityComponent)
 public:
@@ -18,7 +19,7 @@ public:
     void SetMaxHp(std::int64_t maxHp);
     void SetHp(std::int64_t hp, std::int64_t maxHp);
     void setHpChangeCallback(Callback<void()> callback);
-    void Revive();
+    void Revive();  ///< before its new hit points are known
     /// It was told of less than one hit point. Objects and pets of the home are told none, and live.
     bool IsDead() const { return m_Hp.value_or(1) < 1; }
 
@@ -33,6 +34,7 @@ public:
 private:
     void OnRelease() override { m_HpChangeCallback = nullptr; }
     void Die();
+    void GetUp();
     void RaiseForMaster(int event) const;
 
     std::optional<std::int64_t> m_Hp;

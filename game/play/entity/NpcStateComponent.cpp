@@ -26,9 +26,13 @@ void NpcStateComponent::ShowState() {
     CreateHeldDrops();
     HideChild();
     if (IsRelease()) return;
-    const std::string name = StrExt::Format("Anim_state{0}", m_State);
+    const std::string name = GetLoopName();
     PlayLoop(GetEntity(), name);
     ShowChild(name);
+}
+
+std::string NpcStateComponent::GetLoopName() const {
+    return IsChangeSatete() ? std::string() : StrExt::Format("Anim_state{0}", m_State);
 }
 
 void NpcStateComponent::ShowChild(const std::string& name) {

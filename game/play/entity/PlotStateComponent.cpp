@@ -2,7 +2,9 @@
 
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/states/BasicStates.h"
 #include "game/play/fx/XEffect.h"
 #include "game/play/presentation/NpcDisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
@@ -49,7 +51,9 @@ void PlotStateComponent::Clear() {
     m_PlayingAnimation.clear();
     GameEntity& entity = GetEntity();
     if (entity.IsRelease()) return;
-    entity.ChangeState(EntityStateName::IdleState);
+    ActorStateComponent* states = entity.Get<ActorStateComponent>();
+    if (IdleState* idle = states ? states->FindCurrent<IdleState>() : nullptr)
+        idle->tryPlayCurrentAnimation();
     if (EmotionComponent* emotion = entity.Get<EmotionComponent>()) emotion->stopEmotion();
     SetVisible(true, false);
 }

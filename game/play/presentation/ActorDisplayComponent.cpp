@@ -18,6 +18,7 @@
 #include "framework/log/XLogger.h"
 #include "framework/math/CoordinateUtil.h"
 #include "framework/transform/GameView.h"
+#include "game/play/battle/FightUtil.h"
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/RideComponent.h"
@@ -186,12 +187,8 @@ void ActorDisplayComponent::OnLoadComplete() {
 
 void ActorDisplayComponent::resumeCurrentAnimation() {
     if (IsRelease()) return;
-    const ActorStateComponent* states = GetEntity().Get<ActorStateComponent>();
-    const auto* ride = GetEntity().Get<RideComponent>();
-    if (states && states->IsDead())
+    if (IsDead(GetEntity()))
         PlayAnimationWeak(MotionAnim::getDead(GetDisplayJobBranch()), false);
-    else if (ride && !TableUtil::isEmptyString(ride->GetLoopName()))
-        PlayAnimationWeak(ride->GetLoopName(), true);
     else
         PlayAnimationWeak(GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetIdleName(), true);
 }
@@ -205,6 +202,9 @@ int ActorDisplayComponent::GetWeaponSkinId() const {
 }
 
 std::string ActorDisplayComponent::GetIdleName() const {
+    const GameEntity* entity = FindEntity();
+    const auto* ride = entity ? entity->Get<RideComponent>() : nullptr;
+    if (ride && !TableUtil::isEmptyString(ride->GetLoopName())) return ride->GetLoopName();
     return MotionAnim::getIdle(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
 }
 

@@ -41,6 +41,10 @@ void ObjectDisplayComponent::PlayDisappearEffect() {
     if (m_Row && !IsRelease()) PlayEffect(m_Row->ObjectDisappearEffect);
 }
 
+std::string ObjectDisplayComponent::GetIdleName() const {
+    return m_States && m_States.Get()->GetState() >= 0 ? m_States.Get()->GetLoopName() : Super::GetIdleName();
+}
+
 // ---- The condition ----
 
 void ObjectDisplayComponent::CheckCondition() {

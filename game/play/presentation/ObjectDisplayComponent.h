@@ -8,6 +8,9 @@ namespace halcyon {
 /// loads a model.
 class ObjectDisplayComponent : public DisplayComponent {
     HALCYON_CLASS(ObjectDisplayComponent, DisplayComponent)
+public:
+    std::string GetIdleName() const override;  ///< that of its numbered state, if it has one
+
 protected:
     explicit ObjectDisplayComponent(GameEntity& entity) : Super(entity) {}
 

@@ -26,7 +26,7 @@ class StagedDisplayComponent : public ObjectDisplayComponent {
 public:
     int GetStage() const { return m_Stage; }  ///< -1 until there is a share
     virtual void DelayToRemove();             ///< it goes to stage 0, and lingers until it is there
-    std::string GetIdleName() const override { return {}; }
+    std::string GetIdleName() const override { return m_Stage < 0 ? std::string() : Super::GetIdleName(); }
 
 protected:
     explicit StagedDisplayComponent(GameEntity& entity) : Super(entity) {}

@@ -67,7 +67,6 @@ void OnHeal(GameEntity& target, const HealActionNotify& heal) {
 }
 
 void OnRevive(GameEntity& target, const ReviveEntityActionNotify& revive) {
-    target.Get<HPComponent>()->Revive();
     target.Get<HPComponent>()->SetHp(revive.current_hp());
 }
 

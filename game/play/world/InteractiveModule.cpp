@@ -8,12 +8,15 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
 #include "framework/modules/ModuleManager.h"
+#include "game/play/battle/FightUtil.h"
 #include "game/play/entity/ActorInteractableComponent.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/BeingInteractedComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/RangeTriggerComponent.h"
 #include "game/play/entity/SceneDynamicObjectType.h"
+#include "game/play/entity/states/InteractStates.h"
 #include "game/play/kinds/ServerObjects.h"
 #include "game/play/world/AutoPathModule.h"
 #include "game/play/world/IPlotPlayer.h"
@@ -52,6 +55,8 @@ InteractiveModule::~InteractiveModule() = default;
 
 void InteractiveModule::OnRegist() {
     Listen(GlobalEventDefine::OnMasterMoving, {this, &InteractiveModule::OnMasterMoving});
+    for (const int event : {GlobalEventDefine::On_Master_Die, GlobalEventDefine::On_Master_Revive})
+        Listen(event, {this, &InteractiveModule::OnLifeChange});
 }
 
 void InteractiveModule::Clear() {
@@ -75,15 +80,16 @@ void InteractiveModule::TriggerLeave(GameEntity& entity) {
 }
 
 void InteractiveModule::OnMasterMoving(const Value&) {
-    if (GameEntity* master = EntityAPI::GetMaster(); master && IsInteract())
-        master->ChangeState(EntityStateName::IdleState);
+    if (const GameEntity* master = EntityAPI::GetMaster(); master && IsInteract())
+        Leave<ActingState>(*master);
     UpdateCurrentTrigger();
 }
 
 void InteractiveModule::UpdateCurrentTrigger() {
     const GameEntity* master = EntityAPI::GetMaster();
     if (IsInteract() || !master) return;
-    TriggerEntity(IsOnAutoPath(*master) || IPlotPlayer::IsAnyPlaying() ? nullptr : ChooseTrigger(*master));
+    const bool isBusy = IsDead(*master) || IsOnAutoPath(*master) || IPlotPlayer::IsAnyPlaying();
+    TriggerEntity(isBusy ? nullptr : ChooseTrigger(*master));
 }
 
 /// The first portal, else the first of the nearest.
@@ -127,7 +133,7 @@ void InteractiveModule::StartInteract(int interactId, EntityId targetId, std::ui
                                       std::uint64_t endTime) {
     const DeviceInteractCVO* row = GetTable<DeviceInteractCTable>().getByID(interactId);
     GameEntity* master = EntityAPI::GetMaster();
-    if (!row || !master) return;
+    if (!row || !master || IsDead(*master)) return;
 
     // Every summary of the player repeats a running interaction. The target counts the player once, or it
     // would never come to rest.

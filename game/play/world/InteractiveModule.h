@@ -36,6 +36,7 @@ public:
 private:
     void OnRegist() override;
     void OnMasterMoving(const Value&);
+    void OnLifeChange(const Value&) { UpdateCurrentTrigger(); }
 
     void UpdateCurrentTrigger();
     GameEntity* ChooseTrigger(const GameEntity& master) const;

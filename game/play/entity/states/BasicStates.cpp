@@ -40,6 +40,7 @@ void DeadState::OnStateEnter() {
         EntityAPI::MasterStopMove(false);
         if (const Ptr<BattleModule> battle = Module<BattleModule>()) battle->ClearCastQueue();
     }
+    owner.Get<MoveComponent>()->StopMove();
     if (DisplayComponent* display = owner.Get<DisplayComponent>()) display->Die();
     if (HeadUIComponent* icons = owner.Get<HeadUIComponent>(); icons && EntityAPI::ShowDeathIconUI())
         icons->AddHeadTopIcon(HeadTopIconType::Death, "UI/Prefab/worldUI/UI_DeathIcon.prefab");

@@ -9,6 +9,7 @@
 #include "framework/modules/ModuleManager.h"
 #include "framework/text/StrExt.h"
 #include "framework/time/TimeUtil.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/PlayOnce.h"
 #include "game/play/fx/XEffect.h"
@@ -53,19 +54,28 @@ void ActingState::PlayActions(const char* upperBody, const char* mount, const ch
 
 void ActingState::Complete() {
     m_IsComplete = true;
-    ChangeState(EntityStateName::IdleState);
+    Leave<ActingState>(GetOwner());
 }
 
-/// The last step of an exit: whoever hears of it may enter this very state again.
+/// Whoever hears of it may enter this very state again, so it is the last step of an exit.
+void ActingState::TellModule() const {
+    if (!EntityAPI::IsMaster(&GetOwner())) return;
+    if (const auto module = Module<InteractiveModule>())
+        m_IsComplete ? module->CompleteInteract() : module->InterruptInteract();
+}
+
+void ActingState::OnRelease() {
+    Super::OnRelease();
+    TellModule();
+}
+
 void ActingState::OnStateExit() {
     GameEntity& owner = GetOwner();
     StopSound();
     if (DisplayComponent* display = owner.Get<DisplayComponent>()) display->ClearSpecialAnimation();
     if (ActorDisplayComponent* figure = FindFigure(owner); figure && GetRow().WeaponSkin > 0)
         figure->ChangeBackWeapon();
-    if (!EntityAPI::IsMaster(&owner)) return;
-    if (const auto module = Module<InteractiveModule>())
-        m_IsComplete ? module->CompleteInteract() : module->InterruptInteract();
+    TellModule();
 }
 
 void InteractState::OnStateEnter() {

@@ -17,8 +17,12 @@ public:
 protected:
     void OnStateEnter() override;
     void OnStateExit() override;
+    void OnRelease() override;
     /// Those of the row, with these behind their names. Without `legs` the base animation stays.
     void PlayActions(const char* upperBody, const char* mount, const char* legs) const;
+
+private:
+    void TellModule() const;
 };
 
 /// Digging, picking, working a device. Only the own player's work has an effect and a sound.

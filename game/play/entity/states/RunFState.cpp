@@ -21,7 +21,8 @@ void RunFState::stopMove() {
     DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
     display->PlayMountAnimation(MotionAnim::mountIdle, true);
-    display->PlayAnimationForce(display->GetIdleName(), true);
+    if (const std::string name = display->GetIdleName(); !name.empty())
+        display->PlayAnimationForce(name, true);
 }
 
 void RunFState::stopBattleState() {
