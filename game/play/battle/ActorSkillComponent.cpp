@@ -89,7 +89,7 @@ void ActorSkillComponent::PlayCastSkill(std::shared_ptr<const CastSkillNotify> n
 
 void ActorSkillComponent::InterruptSkill(const SkillInterruptNotify&) {
     GetStates().ClearStateQueue();
-    GetStates().ChangeState(EntityStateName::IdleState);
+    Leave<SkillBaseStage>(GetEntity());
 }
 
 void ActorSkillComponent::CompleteSkillStage(const SkillStageCompleteNotify& notify) {
@@ -143,15 +143,12 @@ float ActorSkillComponent::getAttackRange(const SkillIndicatorCVO& row) const {
 
 void ActorSkillComponent::enterSkillStage(const SkillStage& stage) {
     SetCasting(true);
-    MoveComponent& move = *GetEntity().Get<MoveComponent>();
-    m_OriginMoveSpeed = move.GetSpeed();
-    if (AllowsMoving()) move.ChangeSpeed(stage.movecastspeed());
+    if (AllowsMoving()) GetEntity().Get<MoveComponent>()->SetCastSpeed(stage.movecastspeed());
 }
 
 void ActorSkillComponent::exitSkillStage(const SkillStage&) {
     SetCasting(false);
-    if (MoveComponent& move = *GetEntity().Get<MoveComponent>(); move.GetSpeed() != m_OriginMoveSpeed)
-        move.ChangeSpeed(m_OriginMoveSpeed);
+    GetEntity().Get<MoveComponent>()->SetCastSpeed(0);
     if (Entities().IsMaster(GetEntity())) BattleEffect::StopDrakMask();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "framework/modules/ModuleManager.h"
+#include "game/play/battle/FightUtil.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MasterMoveComponent.h"
 #include "game/play/entity/Subjects.h"
@@ -69,7 +70,7 @@ void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
         m_CorrectCount = 0;
     }
     if (IsNeedSyncServerData()) SyncServerData();
-    if (!m_SyncServerMoveData) return;
+    if (!m_SyncServerMoveData || IsDead(GetEntity())) return;
 
     if (notify.is_moving()) {
         if (notify.has_target_pos()) MoveToTargetPosition(FromServer(notify.target_pos()));
@@ -81,7 +82,7 @@ void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
 }
 
 bool MoveComponent::IsNeedSyncServerData() const {
-    return OnGround(m_ServerPosition - m_Position).SquaredLength() > m_Speed * m_Speed;
+    return OnGround(m_ServerPosition - m_Position).SquaredLength() > GetSpeed() * GetSpeed();
 }
 
 void MoveComponent::SyncServerData() {
@@ -179,7 +180,7 @@ bool MoveComponent::UpdateHeight() {
 /// One that stands is drawn in at its own speed.
 void MoveComponent::FollowAttraction() {
     const Vector3 way = OnGround(m_AttractionPos - m_Position);
-    const Vector3 step = way.Normalized() * (m_Speed * float(Clock::Step()));
+    const Vector3 step = way.Normalized() * (GetSpeed() * float(Clock::Step()));
     const Vector3 end = way.SquaredLength() <= step.SquaredLength() ? m_AttractionPos : m_Position + step;
     if (IsWayFree(FindEntity(), m_Position, end)) StepTo(end);
 }
@@ -199,7 +200,7 @@ void MoveComponent::Walk() {
 /// True when the step reaches the target.
 bool MoveComponent::CalcMovePosition(float elapsed, Vector3& position) {
     const Vector3 way = OnGround(m_TargetPosition - m_Position);
-    const Vector3 step = way.Normalized() * (m_Speed * elapsed);
+    const Vector3 step = way.Normalized() * (GetSpeed() * elapsed);
     const bool arrives = step.SquaredLength() >= way.SquaredLength() || way.Normalized() == Vector3();
     const bool isPulled = m_AttractionSpeed > 0;
 

@@ -18,7 +18,7 @@ public:
     Vector3 GetDisplayPosition() const { return m_Position; }
     Vector3 GetDisplayDirection() const { return m_DisplayDirection; }  ///< of any length
     Vector3 GetServerPosition() const { return m_ServerPosition; }
-    float GetSpeed() const { return m_Speed; }
+    float GetSpeed() const { return m_CastSpeed > 0 ? m_CastSpeed : m_Speed; }
     float GetFlyHeight() const { return m_CurrentHeight; }
     bool IsMoving() const { return m_IsMoving; }
     bool IsJoyStickControl() const { return m_IsJoyStickControl; }
@@ -46,6 +46,7 @@ public:
     void TransferToPosition(Vector3 position);  ///< its y is the height
     void changeDisplayDirection(Vector3 direction);
     void ChangeSpeed(float speed);
+    void SetCastSpeed(float speed) { m_CastSpeed = speed; }  ///< in place of its own; 0 when the cast is over
     void FlyToHeight(float height);
     void UpdatePositionInfo(Vector3 position);  ///< tells nobody
     void UpdateMoveStatus(bool isMoving);
@@ -74,7 +75,7 @@ private:
     const bool m_IsOwnPlayer;
     float m_AttractionSpeed = 0;  // above 0 it is pulled to m_AttractionPos
     Vector3 m_Position = DefaultPos, m_TargetPosition, m_DisplayDirection;
-    float m_Speed = 0;
+    float m_Speed = 0, m_CastSpeed = 0;
     double m_LastMoveTime = 0;
     unsigned m_Orders =
         0;  // counts targets, stops and jumps: an observer may give one in the middle of a step
