@@ -38,9 +38,10 @@ using namespace api::scene;
 
 constexpr std::int64_t kMostClockErrorMs = 10'000;
 
+/// Of one that may cast. Word of a cast may come after the caster's death.
 ActorSkillComponent* FindSkills(EntityId id) {
     const GameEntity* entity = Entities().GetEntity(id);
-    return entity ? entity->Get<ActorSkillComponent>() : nullptr;
+    return entity && !IsDead(*entity) ? entity->Get<ActorSkillComponent>() : nullptr;
 }
 
 ActorSkillComponent* FindOwnSkills() {
@@ -208,24 +209,24 @@ void BattleModule::TakeSkillState(const ScenePrepareResponse& response) {
 }
 
 void BattleModule::addSkillGroupCdTime(int skillGroupId, std::uint64_t endTime, int lastTime) {
-    m_Cooldowns.Set(skillGroupId, endTime, lastTime);
+    m_Role.cooldowns.Set(skillGroupId, endTime, lastTime);
 }
 
 void BattleModule::addSkillCdTime(int skillId, std::uint64_t endTime, int lastTime) {
     const int group =
         Need(GetTable<SkillLvCTable>().getByID(skillId), "the row of a cooling skill").SkillGroup;
-    m_Cooldowns.Set(group, endTime, lastTime);
-    dispatchEvent(BattleEventDefine::On_CD_Update, m_Cooldowns.Find(group));
+    m_Role.cooldowns.Set(group, endTime, lastTime);
+    dispatchEvent(BattleEventDefine::On_CD_Update, m_Role.cooldowns.Find(group));
 }
 
 SkillCD* BattleModule::GetSkillCdData(int skillId) const {
     const SkillLvCVO* level = GetTable<SkillLvCTable>().getByID(skillId);
-    return level ? m_Cooldowns.Find(level->SkillGroup) : nullptr;
+    return level ? m_Role.cooldowns.Find(level->SkillGroup) : nullptr;
 }
 
 int BattleModule::getSkillCdTime(int skillId) const {
     const SkillLvCVO* level = GetTable<SkillLvCTable>().getByID(skillId);
-    return level ? m_Cooldowns.GetTimeLeft(level->SkillGroup, TimeUtil::GetServerTms()) : 0;
+    return level ? m_Role.cooldowns.GetTimeLeft(level->SkillGroup, TimeUtil::GetServerTms()) : 0;
 }
 
 bool BattleModule::isSkillInCd(int skillId) const {
@@ -233,29 +234,30 @@ bool BattleModule::isSkillInCd(int skillId) const {
     const SkillCVO* skill = FindSkill(skillId);
     if (!skill || !skill->withGlobalCD) return false;
     // Only a cast can set it anew, so one that was dated far ahead would hold the player back for good.
-    const auto left = std::int64_t(m_Cooldowns.globalEndTime - TimeUtil::GetServerTms());
+    const auto left = std::int64_t(m_Role.cooldowns.globalEndTime - TimeUtil::GetServerTms());
     return left > 0 &&
            left <= std::int64_t(GetTable<FightBaseCTable>().getGlobalCoolDown()) + kMostClockErrorMs;
 }
 
 void BattleModule::setGlobalCD(int skillId, std::uint64_t startTime) {
     if (const SkillCVO* skill = FindSkill(skillId); skill && skill->withGlobalCD)
-        m_Cooldowns.globalEndTime = startTime + std::int64_t(GetTable<FightBaseCTable>().getGlobalCoolDown());
+        m_Role.cooldowns.globalEndTime =
+            startTime + std::int64_t(GetTable<FightBaseCTable>().getGlobalCoolDown());
 }
 
 void BattleModule::setChargePointData(int skillId, int point, std::uint64_t lastRecoverTime) {
-    m_Cooldowns.SetPoints(skillId, point, lastRecoverTime);
+    m_Role.cooldowns.SetPoints(skillId, point, lastRecoverTime);
 }
 
 void BattleModule::updateChargePointData(int skillId, int point, std::uint64_t lastRecoverTime) {
     dispatchEvent(BattleEventDefine::On_Charge_Point_Update,
-                  &m_Cooldowns.SetPoints(skillId, point, lastRecoverTime));
+                  &m_Role.cooldowns.SetPoints(skillId, point, lastRecoverTime));
 }
 
 // ---- The rest of the own player's state ----
 
 void BattleModule::SetAutoFight(bool isAuto) {
-    m_IsAutoFight = isAuto;
+    m_Role.isAutoFight = isAuto;
     const GameEntity* player = FindPresentPlayer();
     if (!player) return;
     player->Get<MoveComponent>()->SetSyncServerMoveData(isAuto);
@@ -273,30 +275,30 @@ void BattleModule::OnBattleAttrNotify(const BattleAttrNotify& notify) {
 }
 
 float BattleModule::GetAttribute(int attrId) const {
-    return ValueOrNone(m_BattleAttribute, attrId);
+    return ValueOrNone(m_Role.attributes, attrId);
 }
 
 void BattleModule::ReplaceSkillElementHandle(const SkillReplaceElement& record) {
     const auto kept = std::make_shared<const SkillReplaceElement>(record);
     if (record.newskillid() == -1)
-        m_Replacements.erase(record.oldskillid());
-    else if (!m_Replacements.emplace(record.oldskillid(), kept).second)
+        m_Role.replacements.erase(record.oldskillid());
+    else if (!m_Role.replacements.emplace(record.oldskillid(), kept).second)
         return XLogger::LogError("The skill " + std::to_string(record.oldskillid()) + " is replaced already");
     dispatchEvent(BattleEventDefine::On_Master_Replace_Skill, Make<ScriptMessage>(kept));
 }
 
 BattleModule::Replacement BattleModule::getReplaceSkill(int skillId) const {
-    return ValueOrNone(m_Replacements, skillId);
+    return ValueOrNone(m_Role.replacements, skillId);
 }
 
 void BattleModule::OnCastSwitchSkillNotify(const CastSwitchSkillNotify& notify) {
-    m_SwitchStates[notify.skill_group_id()] = notify.open();
+    m_Role.switchStates[notify.skill_group_id()] = notify.open();
     dispatchEvent(BattleEventDefine::On_Skill_Switch_Change);
 }
 
 bool BattleModule::GetSkillSwitchState(int skillId) const {
     const SkillLvCVO* level = GetTable<SkillLvCTable>().getByID(skillId);
-    return level && ValueOrNone(m_SwitchStates, level->SkillGroup);
+    return level && ValueOrNone(m_Role.switchStates, level->SkillGroup);
 }
 
 }  // namespace halcyon

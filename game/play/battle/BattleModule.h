@@ -11,8 +11,8 @@
 namespace halcyon {
 
 /// The server decides every fight; the client aims, asks and shows. Here its word arrives and is handed on,
-/// and here the own player's presses become requests. What is known of the own player's skills outlasts the
-/// scenes. Its events are those of BattleEventDefine.
+/// and here the own player's presses become requests. What is known of the own player outlasts the scenes,
+/// but not the role. Its events are those of BattleEventDefine.
 ///
 /// Between two scenes there is no own player: then operations do nothing, and questions answer false.
 class BattleModule final : public GameBaseModule {
@@ -51,27 +51,28 @@ public:
     void TakeSkillState(const api::scene::ScenePrepareResponse& response);
     void addSkillGroupCdTime(int skillGroupId, std::uint64_t endTime, int lastTime);
     void addSkillCdTime(int skillId, std::uint64_t endTime, int lastTime);
-    SkillCD* GetSkillCdDataByGroup(int skillGroup) const { return m_Cooldowns.Find(skillGroup); }
+    SkillCD* GetSkillCdDataByGroup(int skillGroup) const { return m_Role.cooldowns.Find(skillGroup); }
     SkillCD* GetSkillCdData(int skillId) const;
     int getSkillCdTime(int skillId) const;  ///< milliseconds left, of its own cooldown
     bool isSkillInCd(int skillId) const;    ///< its own, or the global one
     void setGlobalCD(int skillId, std::uint64_t startTime);
-    std::uint64_t GetGlobalCDEndTime() const { return m_Cooldowns.globalEndTime; }
+    std::uint64_t GetGlobalCDEndTime() const { return m_Role.cooldowns.globalEndTime; }
 
     void setChargePointData(int skillId, int point, std::uint64_t lastRecoverTime);
     void updateChargePointData(int skillId, int point, std::uint64_t lastRecoverTime);
-    SkillChargePointVo* getChargePointData(int skillId) const { return m_Cooldowns.FindPoints(skillId); }
+    SkillChargePointVo* getChargePointData(int skillId) const { return m_Role.cooldowns.FindPoints(skillId); }
 
     // ---- The rest of the own player's state ----
 
     void SetAutoFight(bool isAuto);  ///< the server moves the player meanwhile
-    bool IsAutoFight() const { return m_IsAutoFight; }
-    void SetAttribute(int attrId, float value) { m_BattleAttribute[attrId] = value; }
+    bool IsAutoFight() const { return m_Role.isAutoFight; }
+    void SetAttribute(int attrId, float value) { m_Role.attributes[attrId] = value; }
     float GetAttribute(int attrId) const;
     /// A second replacement of one skill is logged and refused.
     void ReplaceSkillElementHandle(const api::scene::SkillReplaceElement& record);
     Replacement getReplaceSkill(int skillId) const;
     bool GetSkillSwitchState(int skillId) const;
+    void ForgetRole() { m_Role = {}; }
     // A note of the scripts
     void setIndicatorCancel(bool cancel) { m_IsIndicatorCancel = cancel; }
     bool IsIndicatorCancel() const { return m_IsIndicatorCancel; }
@@ -98,11 +99,14 @@ private:
 
     const Ptr<SkillAddShowHandler> m_AddShows = Make<SkillAddShowHandler>();
     const Ptr<SkillCastQueue> m_SkillCastQueue = Make<SkillCastQueue>();
-    Cooldowns m_Cooldowns;
-    std::unordered_map<int, float> m_BattleAttribute;
-    std::unordered_map<int, Replacement> m_Replacements;  // by the skill that is replaced
-    std::unordered_map<int, bool> m_SwitchStates;         // by skill group
-    bool m_IsAutoFight = false, m_IsIndicatorCancel = false;
+    struct {
+        Cooldowns cooldowns;
+        std::unordered_map<int, float> attributes;
+        std::unordered_map<int, Replacement> replacements;  // by the skill that is replaced
+        std::unordered_map<int, bool> switchStates;         // by skill group
+        bool isAutoFight = false;
+    } m_Role;
+    bool m_IsIndicatorCancel = false;
 };
 
 }  // namespace halcyon

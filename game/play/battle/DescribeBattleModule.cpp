@@ -96,7 +96,7 @@ HALCYON_DESCRIBE(BattleModule) {
         .Method("GetGlobalCDEndTime", &Self::GetGlobalCDEndTime)
         .Method("updateChargePointData", &Self::updateChargePointData)
         .Method("getChargePointData", &Self::getChargePointData);
-    type.ReadOnly("m_IsAutoFight", &Self::m_IsAutoFight)
+    type.Property("m_IsAutoFight", &Self::IsAutoFight)
         .Method("SetAutoFight", &Self::SetAutoFight)
         .Method("IsAutoFight", &Self::IsAutoFight)
         .Method("SetAttribute", &Self::SetAttribute)

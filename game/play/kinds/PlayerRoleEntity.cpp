@@ -1,7 +1,9 @@
 #include "game/play/kinds/PlayerRoleEntity.h"
 
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/ModuleManager.h"
 #include "game/play/battle/ActorSkillComponent.h"
+#include "game/play/battle/BattleModule.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/LockTargetComponent.h"
 #include "game/play/battle/indicators/SkillIndicatorComponent.h"
@@ -51,7 +53,8 @@ void PlayerRoleEntity::OnInitComponents() {
 }
 
 void PlayerRoleEntity::OnInitEntity() {
-    Get<MoveComponent>()->SetSyncServerMoveData(false);
+    const Ptr<BattleModule> battle = Module<BattleModule>();
+    Get<MoveComponent>()->SetSyncServerMoveData(battle && battle->IsAutoFight());
 }
 
 void PlayerRoleEntity::ShowIndicator(int skillId) {

@@ -20,6 +20,7 @@
 #include "game/play/entity/SceneDynamicObjectType.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/kinds/DynamicEntity.h"
+#include "game/play/world/AutoPathModule.h"
 #include "game/play/world/GridContainer.h"
 #include "game/play/world/IHome.h"
 #include "game/play/world/IPlotPlayer.h"
@@ -56,6 +57,12 @@ constexpr void (*kLeavingSteps[])() = {
     [] { NeedModule<BattleModule>().ClearCastQueue(); },
     [] { Entities().GetGridContainer()->Clear(); },
     [] { Entities().RemoveAllActor(); },
+};
+
+/// What belongs to the own role, outlasts the scenes, and must not pass to the next role.
+constexpr void (*kLogoutSteps[])() = {
+    [] { NeedModule<BattleModule>().ForgetRole(); },
+    [] { NeedModule<AutoPathModule>().StopSearchPath(true); },
 };
 
 bool IsShownByServer(int objectType) {
@@ -109,6 +116,11 @@ void NormalScene::Leave() {
     for (const auto step : kLeavingSteps)
         XLogger::Guard(step);
     m_IsLeaving = false;
+}
+
+void NormalScene::ForgetRole() {
+    for (const auto step : kLogoutSteps)
+        XLogger::Guard(step);
 }
 
 void NormalScene::OnMasterEnterScene(const Value&) {

@@ -29,6 +29,7 @@ public:
     void Enter(int sceneId) override;
     void Leave() override;
     void Destroy() override;
+    static void ForgetRole();  ///< the player has left the game, not only a scene
     bool IsReady() const override { return m_IsSceneLoaded && m_IsSceneInit && m_IsMasterEnter; }
 
     // Objects of the table "sceneDynamicObject"; the key of its row is the id of each.

@@ -24,7 +24,6 @@
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/Need.h"
-#include "game/play/world/AutoPathModule.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/NormalScene.h"
 #include "game/stage/camera/CameraManager.h"
@@ -200,8 +199,7 @@ void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& respo
 
 void WorldManager::LeaveCurrentScene() {
     EndScene();
-    // An auto path outlasts a change of scene, but it must not carry off whoever logs in next.
-    if (const Ptr<AutoPathModule> paths = Module<AutoPathModule>()) paths->StopSearchPath(true);
+    NormalScene::ForgetRole();
 }
 
 void WorldManager::EndScene() {
