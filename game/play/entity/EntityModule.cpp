@@ -47,6 +47,7 @@ void EntityModule::AddEntity(GameEntity& entity) {
     if (entity.As<PlayerRoleEntity>()) {
         list.insert(list.begin(), &entity);
         m_Master = IsMaster(entity) ? &entity : nullptr;
+        m_GridContainer->LookFrom(entity);
     } else {
         list.push_back(&entity);
     }

@@ -2,20 +2,12 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {
 
-AOIComponent::AOIComponent(GameEntity& entity) : Super(entity), m_Container(Entities().GetGridContainer()) {
-    if (!entity.As<PlayerRoleEntity>()) return;
-    static const auto& scanner =
-        *new Ptr(Make<AOIScanner>());  // each own player takes over the last one's view
-    scanner->SetGridScanner(&entity);
-    scanner->SetGridContainer(m_Container.Get());
-    m_Container->SetScanner(scanner);
-}
+AOIComponent::AOIComponent(GameEntity& entity) : Super(entity), m_Container(Entities().GetGridContainer()) {}
 
 Vector3 AOIComponent::GetAoiPosition() const {
     return m_ScanWithCamera ? CameraManager::GetInstance()->GetCurrentLookPosition()

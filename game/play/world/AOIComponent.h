@@ -6,8 +6,7 @@
 
 namespace halcyon {
 
-/// Keeps its entity in the right cell, and knows whether the own player sees it. That of the own player is
-/// the middle of the view.
+/// Keeps its entity in the right cell, and knows whether the own player sees it.
 class AOIComponent final : public AbstractEntityComponent, public IMoveObserver {
     HALCYON_PART(AOIComponent, AbstractEntityComponent)
 public:

@@ -54,10 +54,8 @@ bool AOIScanner::IsInAOI(AOIGrid* cell) const {
 
 void AOIScanner::OnChangeGrid(GameEntity& entity) {
     AOIComponent& place = *entity.Get<AOIComponent>();
-    if (&entity == m_Scanner.Get())
-        Rescan(place.getGrid());
-    else
-        place.SetInView(IsInAOI(place.getGrid()));
+    if (&entity == m_Scanner.Get()) Rescan(place.getGrid());
+    place.SetInView(IsInAOI(place.getGrid()));
 }
 
 void AOIScanner::Rescan(const AOIGrid* middle) {
@@ -79,6 +77,15 @@ void AOIScanner::Rescan(const AOIGrid* middle) {
 
 void GridContainer::Add(GameEntity& entity) {
     Place(entity, *GetGridByPos(entity.Get<AOIComponent>()->GetAoiPosition()));
+}
+
+void GridContainer::LookFrom(GameEntity& entity) {
+    if (!m_Scanner) {
+        m_Scanner = Make<AOIScanner>();
+        m_Scanner->SetGridContainer(this);
+    }
+    m_Scanner->SetGridScanner(&entity);
+    m_Scanner->OnChangeGrid(entity);
 }
 
 void GridContainer::UpdateGrid(GameEntity& entity) {

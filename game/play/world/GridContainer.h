@@ -57,6 +57,7 @@ public:
     void Remove(GameEntity& entity);      ///< tells nobody
     void Clear() override;
 
+    void LookFrom(GameEntity& entity);  ///< it is the middle of the view from now on
     /// Without one, entities get their cells but are not judged.
     void SetScanner(Ptr<AOIScanner> scanner) { m_Scanner = std::move(scanner); }
     std::vector<Ptr<AOIGrid>> GetAOIGrids() const;

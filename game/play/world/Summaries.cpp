@@ -101,7 +101,6 @@ void SetDoings(RoleEntity& role, const api::scene::AOIRoleSummary& summary, bool
 void InitRole(RoleEntity& role, const Detail& detail) {
     role.initRoleSummary(detail.role_summary());
     InitData(role, detail);
-    SetDoings(role, detail.role_summary(), true);
 }
 
 void UpdateRole(RoleEntity& role, const Detail& detail) {
@@ -232,6 +231,9 @@ Ptr<GameEntity> Summaries::Create(const Detail& detail) {
     });
     if (!entity) return nullptr;
     Entities().AddEntity(*entity);
+    // Only now: the own player's interaction is that of the registered player.
+    if (auto* role = entity->As<RoleEntity>())
+        XLogger::Guard([&] { SetDoings(*role, detail.role_summary(), true); });
     for (const api::scene::SkillElement& element : detail.buff())
         XLogger::Guard([&] { NeedModule<BuffModule>().addBuff(*entity, element); });
     return entity;
