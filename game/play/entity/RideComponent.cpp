@@ -13,12 +13,7 @@ namespace halcyon {
 
 void RideComponent::UpdateState(EntityId vehicleEntityId, int seatIndex, bool immediately) {
     if (vehicleEntityId == 0) return GetOff();
-    if (!IsRide()) {
-        if (GameEntity* vehicle = Entities().GetEntity(vehicleEntityId))
-            GetOn(*vehicle, seatIndex, immediately);
-    } else if (m_Vehicle->GetId() == vehicleEntityId && m_Seat->GetIndex() != seatIndex) {
-        GetOn(*m_Vehicle, seatIndex, immediately);
-    }
+    if (GameEntity* vehicle = Entities().GetEntity(vehicleEntityId)) GetOn(*vehicle, seatIndex, immediately);
 }
 
 void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) {
@@ -27,8 +22,9 @@ void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) 
     const Ptr<Seat> seat = seats->GetSeat(seatIndex);
     if (!seat) return XLogger::LogError("seat is null:" + std::to_string(seatIndex));
 
+    if (IsGettingOff()) m_Motion.Finish();  // it is to sit again before it has stood up
     if (IsRide()) {
-        if (m_Vehicle == &vehicle && m_Seat != seat) StandUp(seat.Get());
+        if (m_Vehicle == &vehicle && (m_IsStandingUp ? m_NextSeat : m_Seat) != seat) StandUp(seat.Get());
         return;
     }
     GetEntity().Get<MoveComponent>()->StopMove();
@@ -39,9 +35,14 @@ void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) 
 }
 
 void RideComponent::GetOff() {
-    if (!IsRide() || (m_IsStandingUp && !m_NextSeat)) return;
+    if (!IsRide() || IsGettingOff()) return;
     StandUp(nullptr);
     RaiseForMaster(GlobalEventDefine::On_Master_Get_Off_Vehicle);
+}
+
+void RideComponent::LoseVehicle() {
+    GetOff();
+    m_Motion.Finish();
 }
 
 void RideComponent::TakeSeat(Seat& seat, bool immediately) {

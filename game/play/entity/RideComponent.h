@@ -19,6 +19,7 @@ public:
     /// A rider can only change to another seat of its own vehicle.
     void GetOn(GameEntity& vehicle, int seatIndex, bool immediately);
     void GetOff();
+    void LoseVehicle();  ///< it stands at once
 
     bool IsRide() const { return bool(m_Vehicle); }
     GameEntity* GetVechicle() const { return m_Vehicle.Get(); }
@@ -28,6 +29,7 @@ public:
 private:
     void OnRelease() override;
 
+    bool IsGettingOff() const { return m_IsStandingUp && !m_NextSeat; }
     void TakeSeat(Seat& seat, bool immediately);
     void OnSeated();
     void StandUp(Seat* nextSeat);

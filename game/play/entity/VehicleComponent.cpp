@@ -3,6 +3,7 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/RideComponent.h"
 #include "game/play/presentation/ActorDisplayComponent.h"
 #include "game/play/presentation/NpcDisplayComponent.h"
 
@@ -28,6 +29,12 @@ void VehicleComponent::OnActorLoadComplete() {
     for (const Ptr<Seat>& seat : m_SeatList)
         if (const GameEntity* rider = seat->GetPassenger())
             if (auto* figure = rider->Get<ActorDisplayComponent>()) figure->SitDown(seat.Get());
+}
+
+void VehicleComponent::OnRelease() {
+    for (const Ptr<Seat>& seat : m_SeatList)
+        if (const GameEntity* rider = seat->GetPassenger())
+            if (auto* ride = rider->Get<RideComponent>()) ride->LoseVehicle();
 }
 
 HALCYON_DESCRIBE(VehicleComponent) {

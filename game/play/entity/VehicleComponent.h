@@ -20,6 +20,7 @@ public:
 
 private:
     void OnActorLoadComplete() override;
+    void OnRelease() override;
 
     std::vector<Ptr<Seat>> m_SeatList;
     int m_VehicleId = 0;

@@ -1,7 +1,5 @@
 #include "game/play/kinds/FightPetEntity.h"
 
-#include <utility>
-
 #include "api/client/scene_aoi.pb.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/CharacterTables.h"
@@ -14,6 +12,7 @@
 #include "game/play/entity/BeingInteractedComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/InteractiveData.h"
+#include "game/play/entity/states/InteractStates.h"
 #include "game/play/presentation/PetDisplayComponent.h"
 #include "game/play/presentation/headup/FighterTitles.h"
 #include "scripted/messages/ConvertMessage.h"
@@ -37,6 +36,7 @@ void FightPetEntity::initWithSummary(const api::scene::AOIPetSummary& summary) {
     m_PetCVO = GetTable<PetCTable>().getByID(m_StaticId);
     Need(m_PetCVO, "the pet's row");
     Get<PetDisplayComponent>()->InitDisplay(m_StaticId);
+    ChangeState(EntityStateName::IdleState);
     updateWithSummary(summary);
 }
 
@@ -47,25 +47,27 @@ void FightPetEntity::updateWithSummary(const api::scene::AOIPetSummary& summary)
 }
 
 void FightPetEntity::ChangeInteract(int interactId, EntityId targetId) {
-    if (std::exchange(m_InteractId, interactId) == interactId) return;
-    const auto findTarget = [&] {
-        return m_InteractTargetId && EntityAPI::IsMaster(m_MasterId)
-                   ? EntityAPI::FindComponent<BeingInteractedComponent>(m_InteractTargetId)
-                   : nullptr;
-    };
-    if (interactId < 1) {
-        if (BeingInteractedComponent* target = findTarget()) target->StopInteract(GetId());
-        m_InteractTargetId = 0;
-        return ChangeState(EntityStateName::IdleState);
-    }
+    if (interactId == m_InteractId && targetId == m_InteractTargetId) return;
+    LeaveTarget();
+    m_InteractId = interactId;
     m_InteractTargetId = targetId;
+    if (interactId < 1) return Leave<PetInteractState>(*this);
     const Ptr<InteractiveData> data = Make<InteractiveData>();
     data->interactId = interactId;
     data->targetId = targetId;
     data->startTime = TimeUtil::GetServerTms();
     data->interactEntityId = GetId();
     ChangeState(EntityStateName::PetInteractState, data);
-    if (BeingInteractedComponent* target = findTarget()) target->StartInteract(*data);
+    if (BeingInteractedComponent* target = FindTarget()) target->StartInteract(*data);
+}
+
+BeingInteractedComponent* FightPetEntity::FindTarget() const {
+    if (m_InteractId < 1 || !EntityAPI::IsMaster(m_MasterId)) return nullptr;
+    return EntityAPI::FindComponent<BeingInteractedComponent>(m_InteractTargetId);
+}
+
+void FightPetEntity::LeaveTarget() {
+    if (BeingInteractedComponent* target = FindTarget()) target->StopInteract(GetId());
 }
 
 std::string FightPetEntity::GetName() const {

@@ -1,0 +1,155 @@
+-- Fixture: DisplayTest
+
+local function state(entity) return entity.stateComponent.m_StateMachine:GetCurrentStateName() end
+
+function OnlyHitPointsLeadOutOfDeath()
+    local work = InteractiveData()
+    work.interactId = 3
+    local ways = {
+        stun = function(dead) buff(dead, 914) end,
+        recovery = function(dead) dead.buffComponent:removeBuff(914) end,
+        cast = function(dead) receive(30012, "CastSkillNotify", {caster_id = dead.id, skill_id = 201, stages = {{stage = "CastStage", stage_last = 9, main_show_id = 1}}}) end,
+        interrupt = function(dead) receive(30016, "SkillInterruptNotify", {id = dead.id}) end,
+        move = function(dead) receiveBytes(30009, moveNotify(0, 0, {id = dead.id, is_moving = true, target_pos = {x = 5}})) end,
+        work = function(dead) dead:GetComponent("ActorInteractableComponent"):StartInteract(work) end,
+        rest = function(dead) dead:GetComponent("ActorInteractableComponent"):StopInteract() end,
+        story = function(dead) PlotStateComponent(dead):Clear() end,
+        script = function(dead) dead.stateComponent:ChangeState("IdleState") end,
+        machine = function(dead) dead.stateComponent.m_StateMachine:ChangeState("IdleState") end,
+        queue = function(dead) dead.stateComponent:AddNextState("IdleState") dead.stateComponent:GotoNextState() end,
+        ["end of the queue"] = function(dead) dead.stateComponent:GotoNextState() end,
+        -- The last word of those who are told of the death
+        listener = function(dead)
+            dead.hpComponent:setHpChangeCallback(function() dead.stateComponent:ChangeState("IdleState") end)
+            dead.hpComponent.Hp = 0
+        end,
+    }
+    hear(305, 307)
+    for id, risen in ipairs({"305", "307"}) do
+        local dead = hero(id, 0, 0)
+        loaded(dead)
+        dead.moveComponent:MoveToTargetPosition(Vector3(9, 0, 0))
+        frame(0.1)
+        dead.hpComponent:SetHp(0, 10)
+        local place = dead.displayPosition.x
+        for name, way in pairs(ways) do
+            way(dead)
+            frame(0.1, 2)
+            assert(state(dead) == "DeadState" and dead.displayComponent:GetCurrentAnimName():find("die"), name)
+            assert(not EntityAPI.CanMove(dead) and dead.displayPosition.x == place, name)
+        end
+        dead.hpComponent:setHpChangeCallback(function() end)
+        dead.buffComponent:removeBuff(914)
+        dead.hpComponent.Hp = 1
+        dead.hpComponent.Hp = 2
+        assert(dead.stateComponent:IsIdle() and EntityAPI.CanMove(dead))
+        same(told(), risen)
+    end
+end
+
+-- What a summary says of a role that works on the berries.
+local function atWork(isWorking)
+    return {role_summary = {jobId = 100, interactId = isWorking and 3 or 0, interactTargetId = 5, playerModel = {fashion = {1, 2}}}}
+end
+local function appear(id, x, detail)
+    detail.summary = {hp = 10, max_hp = 20, aoiMoveNotify = {id = id, current_pos = {x = x, y = 0}, speed = 4}}
+    receive(30003, "AOICreatureDetail", detail)
+    return entities:GetEntity(id)
+end
+
+function TheOwnPlayerMayComeAnewInTheMiddleOfItsWork()
+    local work = modules:GetModule("InteractiveModule")
+    local berries = appear(5, 1, {wild_dig_summary = {dynamic_object_id = 100103, digCount = 2}})
+    local first = appear(1, 0, atWork(true))
+    assert(work:IsInteract() and state(berries) == "BeingInteractedState")
+    receive(30005, "Int64Wrapper", {val = 1})
+    assert(not work:IsInteract() and state(berries) == "IdleState")
+
+    local own = appear(1, 0, atWork(true))
+    frame()
+    assert(own ~= first and own.aoiComponent.InAOI and own.displayComponent.IsShow)
+    assert(state(own) == "InteractState" and state(berries) == "BeingInteractedState")
+    own.hpComponent.Hp = 0
+    assert(not work:IsInteract() and state(berries) == "IdleState")
+    appear(1, 0, atWork(true)).hpComponent.Hp = 0
+    own.hpComponent.Hp = 1
+    assert(not work:IsInteract() and own.stateComponent:IsIdle())
+end
+
+function ARolesFightOutlastsScenesButNotTheRole()
+    local battle = modules:GetModule("BattleModule")
+    appear(1, 0, atWork(false))
+    battle:SetAutoFight(true)
+    battle:SetAttribute(141, 3)
+    receive(30103, "SkillReplaceElement", {oldSkillId = 201, newSkillId = 501})
+    receive(30130, "CastSwitchSkillNotify", {skill_group_id = 2, open = true})
+    entities:RemoveAllActor()
+
+    local own = appear(1, 0, atWork(false))
+    receiveBytes(30009, moveNotify(0, 0, {id = 1, is_moving = true, target_pos = {x = 3}}))
+    frame(0.1)
+    assert(own.moveComponent.IsMoving and battle:getReplaceSkill(201) and battle:GetSkillSwitchState(201))
+    WorldManager.Instance:LeaveCurrentScene()
+    assert(not battle:IsAutoFight() and battle:GetAttribute(141) == 0)
+    assert(not battle:getReplaceSkill(201) and not battle:GetSkillSwitchState(201))
+end
+
+function AnObjectRestsInItsState()
+    local chest = spawn(CommonStateNPCEntity, 5)
+    chest:initWithSummary(message("AOICommonStateSummary", {dynamic_object_id = 100902, state = 1}))
+    local display, worked, work = loaded(chest), chest:GetComponent("BeingInteractedComponent"), InteractiveData()
+    same(display:GetCurrentAnimName(), "Anim_state1")
+    work.interactId = 3
+    worked:StartInteract(work)
+    worked:StopInteract(1)
+    same(display:GetCurrentAnimName(), "Anim_state1")
+end
+
+function ARiderSitsWhereTheServerSaysLast()
+    local own, bench = hero(1), object(100901)
+    local display, ride = loaded(own), own:GetComponent("RideComponent")
+    local seats = bench:GetComponent("VehicleComponent")
+    loaded(bench)
+    local function seatAfter(seconds)
+        frame(0.05, seconds // 0.05)
+        return (seats:GetSeat(1):IsOccupied() and 1 or 0) + (seats:GetSeat(2):IsOccupied() and 2 or 0) .. display:GetCurrentAnimName()
+    end
+    ride:UpdateState(bench.id, 1, true)
+    for _, seat in ipairs({1, 2, 1}) do
+        ride:UpdateState(0, 0, false)
+        same(seatAfter(0.2):sub(2), "stand")
+        ride:UpdateState(bench.id, seat, false)
+        same(seatAfter(2), seat .. "swing")
+    end
+    ride:UpdateState(bench.id, 2, false)
+    ride:UpdateState(bench.id, 1, false)
+    same(seatAfter(2), "1swing")
+
+    own.hpComponent.Hp = 0
+    own.hpComponent.Hp = 1
+    same(seatAfter(0.1), "1swing")
+    hear(702)
+    entities:RemoveEntity(bench.id)
+    assert(told() == "702" and EntityAPI.CanMove(own) and own.titleComponent.IsShow)
+    assert(display:GetCurrentAnimName():find("idle"))
+end
+
+function APetLeavesNoTargetBusy()
+    local first, second = object(100101), object(100104)
+    local pet = spawn(FightPetEntity, 20)
+    pet:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = 1, interactId = 3, interactTargetId = first.id}))
+    pet:ChangeInteract(3, second.id)
+    assert(first.stateComponent:IsIdle() and state(second) == "BeingInteractedState")
+    entities:RemoveEntity(20)
+    assert(second.stateComponent:IsIdle())
+end
+
+function ASpeedThatComesDuringACastHoldsAfterIt()
+    local own = hero(1)
+    local function cast(speed) receive(30012, "CastSkillNotify", {caster_id = 1, skill_id = 201, stages = {{stage = "CastStage", stage_last = 300, main_show_id = 1, moveCastSpeed = speed}}}) end
+    cast(2)
+    receiveBytes(30009, moveNotify(0, 0, {id = 1, speed = 6}))
+    same(own.moveComponent.Speed, 2)
+    frame(0.1, 5)
+    same(own.moveComponent.Speed, 6)
+end
