@@ -31,17 +31,4 @@ TEST_F(HostTest, ConditionsTellTheGame) {
     EXPECT_EQ(calls, 1);
 }
 
-using WithoutContent = ScriptTest;
-
-TEST_F(WithoutContent, StartScriptsThatFailSayWhy) {
-    m_State->Run(R"lua(
-        for _ = 1, 2 do
-            fails("The game's scripts have not started", function() LuaScriptManager.Instance:NewInstance("Test") end)
-        end
-        local text = logged()
-        local _, count = text:gsub("LoadLuaBytes Error:QuinceLua/Core/Base/Class.lua", "")
-        assert(count == 1, text))lua",
-                 "start");
-}
-
 }  // namespace halcyon::test

@@ -1,44 +1,27 @@
 #include "api/client/scene_aoi.pb.h"
+#include "framework/tests/ScriptTest.h"
 #include "protocol/Protocol.h"
 #include "scripted/messages/ScriptMessage.h"
-#include "scripted/tests/HostTest.h"
 
 namespace halcyon::test {
 namespace {
 
-TEST(ScriptMessage, IsReadByPropertyName) {
-    auto enter = std::make_shared<api::scene::AOICreatureDetail>();
-    enter->set_force_id(-7);
-    enter->mutable_summary()->mutable_aoimovenotify()->set_id(~0ull);
-    enter->mutable_summary()->mutable_aoimovenotify()->set_speed(1.5f);
-    enter->add_buff()->set_element_id(11);
-    enter->add_buff()->set_element_id(12);
-    (*enter->mutable_common_state_summary()->mutable_player_state())[~0ull] = 6;
-
-    ScriptState scripts;
-    scripts.SetGlobal("enter", Make<ScriptMessage>(std::move(enter)));
-    scripts.Run(R"lua(
-        assert(enter.ForceId == -7 and enter.IsRole == false and enter.SummaryOneOfCase == 15)
-        assert(enter.RoleSummary == nil and enter.Summary.AoiMoveNotify.Speed == 1.5)
-
-        assert(#enter.Buff == 2 and enter.Buff.Count == 2 and enter.Buff[0].ElementId == 11)
-        assert(not pcall(function() return enter.Buff[2] end) and not pcall(function() return enter.Buff[-1] end))
-        for role, state in pairs(enter.CommonStateSummary.PlayerState) do assert(role == -1 and state == 6) end
-        assert(enter.CommonStateSummary.PlayerState[-1] == 6)
-
-        for i = 1, 2 do  -- also when the name is known
-            local ok, message = pcall(function() return enter.force_id end)
-            assert(not ok and message:find('AOICreatureDetail has no property "force_id"', 1, true), message)
-        end
-        assert(not pcall(function() enter.ForceId = 1 end))
-
-        local move, buffs = enter.Summary.AoiMoveNotify, enter.Buff
-        enter = nil
-        collectgarbage()
-        assert(move.Id == -1 and buffs[1].ElementId == 12, "parts keep the whole message")
-    )lua",
-                "messages");
-}
+/// A message of the server, for scripts to read: `enter`.
+class ScriptMessageTest : public ScriptTest {
+protected:
+    void SetUp() override {
+        ScriptTest::SetUp();
+        auto enter = std::make_shared<api::scene::AOICreatureDetail>();
+        enter->set_force_id(-7);
+        enter->mutable_summary()->mutable_aoimovenotify()->set_id(~0ull);
+        enter->mutable_summary()->mutable_aoimovenotify()->set_speed(1.5f);
+        enter->add_buff()->set_element_id(11);
+        enter->add_buff()->set_element_id(12);
+        (*enter->mutable_common_state_summary()->mutable_player_state())[~0ull] = 6;
+        m_State->SetGlobal("enter", Make<ScriptMessage>(std::move(enter)));
+    }
+};
+HALCYON_LUA_FIXTURE(ScriptMessageTest);
 
 }  // namespace
 }  // namespace halcyon::test
