@@ -1,4 +1,7 @@
--- Every piece of the showcase is drawn. Leaves its picture in the working folder.
+-- Every piece of the showcase is drawn.
+
+local Steps = dofile(Harness.folder .. "/support/Steps.lua")
+
 SceneObject.Find("UIRoot"):SetActive(false)
 Scene.Load("Showcase")
 require("Game.Showcase").Dress()
@@ -15,6 +18,6 @@ assert(video:GetComponent("VideoPlayer").time > 0.5)
 for _, name in ipairs {"Waves", "Fish", "Flame", "Fountain"} do
     assert(SceneObject.Find(name):GetComponent("Renderer").wasSeen, name .. " is in view")
 end
-Harness.Shot("showcase.png")
+Steps.Shot("showcase")
 coroutine.yield()
 Harness.Quit(0)
