@@ -56,7 +56,6 @@ constexpr Step kStarts[] = {
     [] { GameStateManager::GetInstance()->ChangeState<LaunchState>(); },
 };
 
-/// What has no frames of its own.
 constexpr Step kTicks[] = {
     [] { GameStateManager::GetInstance()->UpdateMachine(); },
     &BulletManager::Tick,
@@ -79,9 +78,13 @@ void Main::OnCreated() {
         start();
 }
 
-void Main::OnFrame() {
+void Main::Tick() {
     for (const Step tick : kTicks)
         tick();
+}
+
+void Main::OnFrame() {
+    Tick();
     if (Input::IsKeyHeld("O")) GlobalEventListener::DispatchEvent(GlobalEventDefine::TestEvent);
 }
 

@@ -8,6 +8,9 @@ namespace halcyon {
 /// stands in the launcher's scene and stays for the whole run.
 class Main final : public Component {
     HALCYON_CLASS(Main, Component)
+public:
+    static void Tick();  ///< what has no frames of its own
+
 protected:
     void OnCreated() override;
     void OnFrame() override;

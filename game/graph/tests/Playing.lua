@@ -4,7 +4,7 @@ add, link = Graphs.Add, Graphs.Link
 plots, runtime = modules:GetModule("PlotModule"), GraphFacade.timelineGraph
 graph = Graphs.New()
 runtime:SetNodeStartCallback(function(node) if node.nodeVo then tell(node.nodeId) end end)
-function tick(count, seconds) for _ = 1, count or 1 do frame(seconds) GraphFacade.Tick() end end
+function tick(count, seconds) frame(seconds, count) end
 function play() plots:PlayGraph(GraphNodeObject(graph), function() tell("end") end) end
 function expectLogged(text)
     local lines = logged()

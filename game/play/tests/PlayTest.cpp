@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "api/client/client_message.pb.h"
-#include "assets/facade/ResFacade.h"
+#include "app/Main.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/VersionManager.h"
 #include "config/ConfigFacade.h"
@@ -29,7 +29,6 @@
 #include "framework/time/TickUtil.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/BuffModule.h"
-#include "game/play/battle/WarningBox.h"
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/entity/AbstractEntityComponent.h"
 #include "game/play/fx/EffectResFacade.h"
@@ -39,6 +38,7 @@
 #include "game/play/world/HouseEnterModule.h"
 #include "game/play/world/InstanceWatchModule.h"
 #include "game/play/world/InteractiveModule.h"
+#include "game/play/world/NormalScene.h"
 #include "game/play/world/SceneDropModule.h"
 #include "game/play/world/SceneModule.h"
 #include "game/play/world/SelectorModule.h"
@@ -209,12 +209,7 @@ void PlayTest::TearDown() {
     for (const auto& [event, listener] : std::exchange(g_Listeners, {}))
         GlobalEventListener::RemoveListener(event, listener);
     WorldManager::GetInstance()->LeaveCurrentScene();
-    NeedModule<InteractiveModule>().Clear();
-    NeedModule<SceneDropModule>().Clear();
-    Entities().RemoveAllActor();
-    EffectResFacade::Clear();
-    BulletManager::Clear();
-    WarningBoxFacade::Clear();
+    NormalScene::EndWhatIsBound();             // most tests have entered none
     Frames(20, 0.2);                           // the last dying model has gone
     for (int round = 0; round < 3; ++round) {  // a script's handle may hold what holds the next one
         Scripts().CollectGarbage();
@@ -240,13 +235,7 @@ void PlayTest::Frames(int count, double seconds) {
     for (int i = 0; i < count; ++i) {
         WaitForWorkers();  // a load takes as many frames on a busy machine as on an idle one
         FrameLoop::RunFrame(seconds);
-        BulletManager::Tick();
-        PoolManager::Tick();
-        WarningBoxFacade::Tick();
-        TickUtil::Tick();
-        Entities().Tick(float(seconds));
-        EffectResFacade::Tick();
-        ResFacade::UpdateLoader();
+        Main::Tick();
     }
 }
 

@@ -113,9 +113,13 @@ void NormalScene::Leave() {
     StopWaiting();
     m_IsMasterEnter = m_IsSceneInit = false;
     m_TmpNpcs.clear();
+    EndWhatIsBound();
+    m_IsLeaving = false;
+}
+
+void NormalScene::EndWhatIsBound() {
     for (const auto step : kLeavingSteps)
         XLogger::Guard(step);
-    m_IsLeaving = false;
 }
 
 void NormalScene::ForgetRole() {

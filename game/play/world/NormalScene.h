@@ -18,7 +18,8 @@ class NormalScene final : public BaseScene, CallOwner {
     HALCYON_CLASS(NormalScene, BaseScene)
 public:
     using ReleasedByOwner = void;
-    NormalScene();  ///< it listens for its level until Destroy
+    NormalScene();                 ///< it listens for its level until Destroy
+    static void EndWhatIsBound();  ///< all that lives only as long as a scene
 
     Ref<Transform> getRoleRoot() override { return GetSceneRoot(SceneRoot::Role); }
     Ref<Transform> getEffectRoot() override { return GetSceneRoot(SceneRoot::Effect); }
