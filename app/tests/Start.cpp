@@ -7,6 +7,7 @@
 #include "engine/app/FrameLoop.h"
 #include "engine/asset/tests/TestContent.h"
 #include "engine/controls/Slider.h"
+#include "engine/core/tests/LogRecorder.h"
 #include "engine/scene/ObjectTemplate.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
@@ -63,11 +64,10 @@ TEST_F(MainTest, TheLaunchFillsItsBarAndSaysWhatFails) {
     }
     EXPECT_GT(last, 0.9f);
 
-    std::string logged;
-    Log::SetHook([&](std::string_view text, std::string_view, LogKind) { (logged += text) += "\n"; });
+    LogRecorder log;
     for (int frame = 0; frame < 5; ++frame)
         FrameLoop::RunFrame(0.02);
-    Log::SetHook({});
+    const std::string logged = log.Take();
     EXPECT_NE(logged.find("Complete Launch Error:Error: The game's scripts have not started"), logged.npos)
         << logged;
     EXPECT_FALSE(SceneObject::Find("UI_Launch"));

@@ -53,7 +53,6 @@ TEST_F(LoaderTest, BundlesAreDownloadedOnDemand) {
 /// A stored file that has changed but kept its size passes the check at the start.
 TEST_F(LoaderTest, ADamagedStoredBundleIsDropped) {
     const Ptr<VersionManager> version = VersionManager::GetInstance();
-    LogRecorder log;
     const auto read = [](const std::string& path) {
         return [path] { EXPECT_FALSE(XResourceLoader::GetInstance()->LoadAsset<TextAsset>(path)); };
     };
@@ -87,7 +86,7 @@ TEST_F(LoaderTest, ADamagedStoredBundleIsDropped) {
         Files::Write(file, bytes);
 
         load();
-        EXPECT_NE(log.Take().find(name + " was damaged"), std::string::npos);
+        EXPECT_NE(Logged().find(name + " was damaged"), std::string::npos);
         EXPECT_FALSE(Files::Exists(file));
         EXPECT_EQ(version->CheckUpdateBundleList().size(), 1u);
     }

@@ -6,7 +6,7 @@
 #include "config/catalogue/SettingTables.h"
 #include "config/tests/OpenTables.h"
 #include "engine/core/Format.h"
-#include "engine/core/Log.h"
+#include "engine/core/tests/LogRecorder.h"
 #include "engine/platform/Files.h"
 #include "lua/ScriptState.h"
 
@@ -102,8 +102,7 @@ TEST(CatalogueTest, TheRegistryHasATableForEachRowClass) {
 
 /// The tables that the client comes with have all columns, and every cell can be read.
 TEST(CatalogueTest, SampleTables) {
-    std::string problems;
-    Log::SetHook([&](std::string_view text, std::string_view, LogKind) { (problems += text) += "\n"; });
+    LogRecorder log;
     std::map<std::string, std::string> texts;
     for (const auto& file : std::filesystem::directory_iterator(HALCYON_SOURCE "/sample/content/Config"))
         texts[file.path().stem()] = Files::Read(file.path());
@@ -124,8 +123,7 @@ TEST(CatalogueTest, SampleTables) {
     tables->loadTable<PetBaseCTable>();
     tables->loadTable<RoleBaseCTable>().getRoleFace();
     tables->loadTable<HomeBaseCTable>();
-    Log::SetHook({});
-    EXPECT_EQ(problems, "");
+    EXPECT_EQ(log.Take(), "");
 }
 
 }  // namespace

@@ -7,27 +7,18 @@
 #include "config/table/KVClientCTable.h"
 #include "config/tests/OpenTables.h"
 #include "engine/core/Error.h"
-#include "engine/core/Log.h"
+#include "engine/core/tests/LogRecorder.h"
 
 namespace halcyon::test {
 namespace {
 
-/// What has been logged since the last call. What a test leaves unread fails it.
+/// What a test leaves unread in the log fails it.
 class TablesTest : public testing::Test {
 protected:
-    TablesTest() {
-        Log::SetHook(
-            [this](std::string_view text, std::string_view, LogKind) { (m_Logged += text) += "\n"; });
-    }
-    ~TablesTest() override {
-        Log::SetHook({});
-        EXPECT_EQ(m_Logged, "");
-    }
-    std::string TakeLogged() { return std::exchange(m_Logged, {}); }
-    bool HasLogged(std::string_view text) { return TakeLogged().find(text) != std::string::npos; }
+    ~TablesTest() override { EXPECT_EQ(log.Take(), ""); }
+    bool HasLogged(std::string_view text) { return log.Take().find(text) != std::string::npos; }
 
-private:
-    std::string m_Logged;
+    LogRecorder log;
 };
 
 template <class F>
@@ -67,7 +58,7 @@ TEST_F(TablesTest, Groups) {
     OpenTables files("buildingVariant", "key buildingGroup\nint int\n12 4\n5 3\n11 4\n");
     BuildingVariantCTable variants;
     const auto group = variants.getListByIndex(4);
-    TakeLogged();  // the columns that this file lacks
+    log.Take();  // the columns that this file lacks
     ASSERT_EQ(group.size(), 2u);
     EXPECT_EQ(group[1], variants.getByID(11));
     EXPECT_EQ(variants.getDefaultVariant(4)->key, 12);
@@ -100,7 +91,7 @@ TEST_F(TablesTest, OneBadCellSpoilsOnlyItsRow) {
     EXPECT_THROW(scenes.Init(), Error);
     EXPECT_EQ(scenes.getByID(2)->Key, 2);
     EXPECT_THROW(scenes.getByID(1), Error);
-    TakeLogged();  // the columns that this file lacks
+    log.Take();  // the columns that this file lacks
 }
 
 TEST_F(TablesTest, AMissingDataFileIsLogged) {

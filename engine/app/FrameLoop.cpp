@@ -63,6 +63,7 @@ void FrameLoop::RunFrame(double step, FrameRenderer* renderer) {
     Guarded("end of frame", Routines::RunEndOfFrame);
 
     Guarded("deferred destroys", World::DestroyDoomed);
+    Guarded("log", Log::Deliver);
 }
 
 }  // namespace halcyon

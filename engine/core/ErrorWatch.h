@@ -1,13 +1,12 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace halcyon {
 
-/// While it lives, it keeps the errors and worse that any thread logs, whatever the log's hook is. One at a
-/// time.
+/// While it lives, it keeps the errors and worse that any thread logs, whatever becomes of them in the log.
+/// One at a time.
 class ErrorWatch {
 public:
     ErrorWatch();
@@ -16,7 +15,6 @@ public:
     ErrorWatch& operator=(const ErrorWatch&) = delete;
 
     std::vector<std::string> GetErrors() const;
-    static void Note(std::string_view error);  ///< one that is reported elsewhere than in the log
 
 private:
     std::vector<std::string> m_Errors;

@@ -1,14 +1,17 @@
 #include "engine/core/Log.h"
 
+#include <algorithm>
 #include <array>
 #include <atomic>
 #include <cstdio>
-#include <memory>
 #include <mutex>
-#include <thread>
+#include <utility>
+#include <vector>
 
+#include "engine/core/Boundary.h"
 #include "engine/core/Error.h"
 #include "engine/core/ErrorWatch.h"
+#include "engine/core/Format.h"
 
 namespace halcyon {
 namespace {
@@ -22,16 +25,20 @@ constexpr bool kDebugBuild = true;
 constexpr std::array<std::string_view, 5> kPrefixes{"", "Warning: ", "Error: ", "Assertion: ", "Exception: "};
 std::array<std::atomic<bool>, 5> g_Shown{kDebugBuild, kDebugBuild, true, true, true};
 
-std::mutex g_Mutex;
-std::shared_ptr<const Log::Hook> g_Hook;
-std::thread::id g_HookThread;
-thread_local bool t_InHook = false;
-std::atomic<int> g_Unheard = 0;
-std::vector<std::string>* g_Watched;
+/// So many different lines wait at most; the early ones tell most. The rest is only printed.
+constexpr std::size_t kLongestQueue = 200;
 
-bool HasStack(LogKind kind) {
-    return kind >= LogKind::Error;
-}
+struct Waiting : Log::Entry {
+    std::size_t stampLength;
+    bool isOfThisFrame = true;
+    int repeats = 0;  // within this frame, and not printed yet
+};
+
+std::mutex g_Mutex;
+std::vector<Waiting> g_Queue;
+std::vector<std::weak_ptr<const Log::Sink>> g_Sinks;
+std::vector<std::string>* g_Watched;
+thread_local bool t_IsInSink = false;
 
 void Print(LogKind kind, std::string_view text, std::string_view stack) {
     std::string line(kPrefixes[static_cast<std::size_t>(kind)]);
@@ -40,39 +47,43 @@ void Print(LogKind kind, std::string_view text, std::string_view stack) {
     std::fwrite(line.data(), 1, line.size(), stderr);  // one call: lines of several threads don't mix
 }
 
-void CallHook(LogKind kind, std::string_view text, std::string_view stack) {
-    if (t_InHook) return;
-    std::shared_ptr<const Log::Hook> hook;
-    {
-        const std::lock_guard lock(g_Mutex);
-        if (std::this_thread::get_id() == g_HookThread) hook = g_Hook;
-    }
-    if (!hook) {
-        if (kind >= LogKind::Warning) ++g_Unheard;
-        return;
-    }
+bool IsHeld(const std::weak_ptr<const Log::Sink>& sink) {
+    return !sink.expired();
+}
 
-    struct InHook {
-        InHook() { t_InHook = true; }
-        ~InHook() { t_InHook = false; }
-    } inHook;
-    try {
-        if (stack.empty() && HasStack(kind))
-            (*hook)(text, CallStackText(), kind);
-        else
-            (*hook)(text, stack, kind);
-    } catch (...) {
-        Log::CurrentException("log hook");
+/// False for a line that only repeats one of this frame.
+bool Queue(LogKind kind, bool isReport, std::string_view text, std::string_view stack,
+           std::string_view stamp) {
+    const std::lock_guard lock(g_Mutex);
+    const auto same = std::ranges::find_if(g_Queue.rbegin(), g_Queue.rend(), [&](const Waiting& other) {
+        return other.kind == kind && other.isReport == isReport &&
+               std::string_view(other.text).substr(other.stampLength) == text;
+    });
+    if (same != g_Queue.rend()) {
+        ++same->count;
+        if (!std::exchange(same->isOfThisFrame, true)) return true;
+        ++same->repeats;
+        return false;
     }
+    if (kind >= LogKind::Error && g_Watched) g_Watched->emplace_back(text);
+    const bool canWait = isReport || kind >= LogKind::Warning || std::ranges::any_of(g_Sinks, IsHeld);
+    if (t_IsInSink || !canWait || g_Queue.size() >= kLongestQueue) return true;
+    const bool needsStack = kind >= LogKind::Error && !isReport && stack.empty();
+    g_Queue.push_back(
+        {{kind, isReport, std::string(stamp).append(text), needsStack ? CallStackText() : std::string(stack)},
+         stamp.size()});
+    return true;
 }
 
 }  // namespace
 
-void Log::Write(LogKind kind, std::string_view text, std::string_view stack) {
+void Log::Write(LogKind kind, std::string_view text, std::string_view stack, std::string_view stamp) {
     if (!g_Shown[static_cast<std::size_t>(kind)]) return;
-    Print(kind, text, stack);
-    if (kind >= LogKind::Error) ErrorWatch::Note(text);
-    CallHook(kind, text, stack);
+    if (Queue(kind, false, text, stack, stamp)) Print(kind, std::string(stamp).append(text), stack);
+}
+
+void Log::Report(LogKind kind, std::string_view text) {
+    Queue(kind, true, text, {}, {});
 }
 
 void Log::CurrentException(std::string_view where) {
@@ -90,14 +101,34 @@ void Log::SetShown(LogKind kind, bool shown) {
     g_Shown[static_cast<std::size_t>(kind)] = shown;
 }
 
-int Log::CountUnheard() {
-    return g_Unheard;
+std::shared_ptr<const Log::Sink> Log::AddSink(Sink sink) {
+    const auto held = std::make_shared<const Sink>(std::move(sink));
+    const std::lock_guard lock(g_Mutex);
+    std::erase_if(g_Sinks, std::not_fn(IsHeld));
+    g_Sinks.push_back(held);
+    return held;
 }
 
-void Log::SetHook(Hook hook) {
-    const std::lock_guard lock(g_Mutex);
-    g_Hook = hook ? std::make_shared<const Hook>(std::move(hook)) : nullptr;
-    g_HookThread = std::this_thread::get_id();
+void Log::Deliver() {
+    std::vector<std::shared_ptr<const Sink>> sinks;
+    std::vector<Waiting> entries;
+    {
+        const std::lock_guard lock(g_Mutex);
+        for (Waiting& entry : g_Queue) {
+            if (entry.repeats && !entry.isReport)
+                Print(entry.kind, Format("{0} ({1} more)", entry.text, entry.repeats), {});
+            entry.repeats = 0;
+            entry.isOfThisFrame = false;
+        }
+        for (const auto& sink : g_Sinks)
+            if (const auto held = sink.lock()) sinks.push_back(held);
+        if (!sinks.empty()) entries.swap(g_Queue);
+    }
+    t_IsInSink = true;
+    for (const Waiting& entry : entries)
+        for (const auto& sink : sinks)
+            Guarded("log sink", [&] { (*sink)(entry); });
+    t_IsInSink = false;
 }
 
 ErrorWatch::ErrorWatch() {
@@ -108,11 +139,6 @@ ErrorWatch::ErrorWatch() {
 ErrorWatch::~ErrorWatch() {
     const std::lock_guard lock(g_Mutex);
     g_Watched = nullptr;
-}
-
-void ErrorWatch::Note(std::string_view error) {
-    const std::lock_guard lock(g_Mutex);
-    if (g_Watched) g_Watched->emplace_back(error);
 }
 
 std::vector<std::string> ErrorWatch::GetErrors() const {

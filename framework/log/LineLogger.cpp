@@ -27,10 +27,11 @@ void LineLogger::Write(std::string_view message, int lineLevel) {
         m_TraceBack.clear();
 }
 void LineLogger::WriteWarning(std::string_view message) const {
-    Log::Warning(Format("[{0}] Warning:{1}", GetMilliseconds(), message));
+    Log::Write(LogKind::Warning, message, {}, Format("[{0}] Warning:", GetMilliseconds()));
 }
 void LineLogger::WriteError(std::string_view message) {
-    Log::Error(Format("[{0}] Error:{1}{2}", GetMilliseconds(), message, TakeTraceBack("\r\n")));
+    Log::Write(LogKind::Error, std::string(message) + TakeTraceBack("\r\n"), {},
+               Format("[{0}] Error:", GetMilliseconds()));
 }
 
 }  // namespace halcyon

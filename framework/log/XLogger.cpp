@@ -4,18 +4,19 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Error.h"
-#include "engine/core/ErrorWatch.h"
+#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "framework/log/DescribeLogger.h"
 
 namespace halcyon {
 namespace {
 
-struct {
-    XLogger::Upload upload;
-    bool isUploading = false;
-    float lastSessionRecord = 0;
-} g_State;
+std::shared_ptr<const Log::Sink> g_Upload;
+float g_LastSessionRecord = 0;
+
+std::string ToUploadedText(std::string_view text, std::string_view stack) {
+    return Format(" Exception: {0}\n{1}.", text, stack);
+}
 
 }  // namespace
 
@@ -40,9 +41,8 @@ void XLogger::LogWarn(std::string_view message) {
 }
 
 void XLogger::LogError(std::string_view message) {
-    if (!g_State.upload || Lines().level <= LEVEL_ERROR) return Lines().WriteError(message);
-    ErrorWatch::Note(message);
-    AddLogToServer("Error:" + std::string(message) + Lines().TakeTraceBack("\r\n"));
+    if (!g_Upload || Lines().level <= LEVEL_ERROR) return Lines().WriteError(message);
+    Log::Report(LogKind::Error, "Error:" + std::string(message) + Lines().TakeTraceBack("\r\n"));
 }
 
 void XLogger::LogEvent(std::string_view message) {
@@ -57,34 +57,33 @@ void XLogger::LogCurrentException(std::string_view prefix) {
 // ---- Upload -----------------------------------------------------------------------------------------------
 
 void XLogger::RecordErrorLog(Upload upload) {
-    g_State.upload = std::move(upload);
-    Log::SetHook([](std::string_view text, std::string_view stack, LogKind kind) {
-        OnLog(std::string(text), std::string(stack), kind);
+    g_Upload = nullptr;
+    if (!upload) return;
+    g_Upload = Log::AddSink([upload](const Log::Entry& entry) {
+        const std::string text =
+            entry.count > 1 ? Format("{0} ({1} times)", entry.text, entry.count) : entry.text;
+        if (entry.isReport)
+            upload(text);
+        else if (entry.kind >= LogKind::Error)
+            upload(ToUploadedText(text, entry.stack));
     });
 }
 
 void XLogger::AddLogToServer(const std::string& text) {
-    if (std::exchange(g_State.isUploading, true)) return;
-    try {
-        g_State.upload(text);
-    } catch (...) {
-        Log::CurrentException("log upload");
-    }
-    g_State.isUploading = false;
+    Log::Report(LogKind::Line, text);
 }
-
 void XLogger::OnLog(const std::string& text, const std::string& stack, LogKind kind) {
-    if (kind >= LogKind::Error) AddLogToServer(" Exception: " + text + "\n" + stack + ".");
+    if (kind >= LogKind::Error) AddLogToServer(ToUploadedText(text, stack));
 }
 
 void XLogger::UpdateFrame() {
-    int minutes = int(std::floor((Clock::UnscaledTime() - g_State.lastSessionRecord) / 60));
+    int minutes = int(std::floor((Clock::UnscaledTime() - g_LastSessionRecord) / 60));
     if (minutes <= SessionMinutes) return;
     LogEvent("SessionRecord:" + Text::From(minutes));
-    g_State.lastSessionRecord = float(Clock::UnscaledTime());
+    g_LastSessionRecord = float(Clock::UnscaledTime());
 }
 float XLogger::GetLastLogToServerTime() {
-    return g_State.lastSessionRecord;
+    return g_LastSessionRecord;
 }
 
 // ---- For scripts ------------------------------------------------------------------------------------------

@@ -35,9 +35,9 @@ class XLogger {
     }
 
     using Upload = Callback<void(const std::string& text)>;
-    /// From now on errors, events and the engine's own errors go to the upload.
+    /// From now on errors, events and the engine's own errors go to the upload; those that have waited for
+    /// one too. What it writes itself is not uploaded.
     static void RecordErrorLog(Upload upload);
-    /// What an upload writes itself is not uploaded.
     static void AddLogToServer(const std::string& text);
     static void OnLog(const std::string& text, const std::string& stack, LogKind kind);
 

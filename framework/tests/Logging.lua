@@ -19,10 +19,10 @@ end
 function TheUploadTakesErrorsAndEvents()
     local uploaded = {}
     local function expect(text)
+        frame(0)
         local last = table.remove(uploaded, 1)
         assert(last and last:find(text) and #uploaded == 0, last)
     end
-    XLogger.AddLogToServer("nobody listens")
     XLogger.RecordErrorLog(function(text)
         uploaded[#uploaded + 1] = text
         XLogger.LogError("what an upload writes is not uploaded")
@@ -35,13 +35,17 @@ function TheUploadTakesErrorsAndEvents()
     XLogger.SetLogLevel(10)
     XLogger.LogError("broken")
     expect "^ Exception: %[%d+%] Error:broken\n.*%.$"
+    assert(logged() == "broken\n")
     XLogger.SetLogLevel(XLogger.LEVEL_NONE)
+    for i = 1, 3 do XLogger.LogError("again") end
+    expect "^Error:again %(3 times%)$"
     XLogger.UpdateFrame()
-    assert(#uploaded == 0)
     frame(3700)
+    assert(#uploaded == 0)
     XLogger.UpdateFrame()
     expect "^%->LogEvent:SessionRecord:%d+$"
     XLogger.UpdateFrame()
+    frame(0)
     assert(#uploaded == 0)
     XLogger.RecordErrorLog(nil)
 end

@@ -13,6 +13,7 @@ namespace halcyon::test {
 namespace {
 
 std::string g_Logged;
+std::shared_ptr<const Log::Sink> g_Sink;
 
 void RunFrames(double seconds, int count) {
     for (int i = 0; i < count; ++i)
@@ -22,8 +23,9 @@ void RunFrames(double seconds, int count) {
 }  // namespace
 
 void ScriptTest::SetUp() {
-    Log::SetHook([](std::string_view text, std::string_view, LogKind kind) {
-        if (kind != LogKind::Line) (g_Logged += text) += "\n";
+    g_Sink = Log::AddSink([](const Log::Entry& entry) {
+        for (int i = 0; i < entry.count && entry.kind != LogKind::Line && !entry.isReport; ++i)
+            (g_Logged += entry.text) += "\n";
     });
     XLogger::Init();
     XFacade::Init();
@@ -40,6 +42,7 @@ void ScriptTest::AddGlobals(ScriptState& scripts) {
 
 std::string ScriptTest::Logged() {
     static const std::regex stamp(R"(\[\d+\] (Error|Warning):)");
+    Log::Deliver();
     return std::regex_replace(std::exchange(g_Logged, {}), stamp, "");
 }
 
@@ -47,7 +50,7 @@ void ScriptTest::TearDown() {
     m_State.reset();
     World::Clear();
     EXPECT_EQ(Logged(), "");
-    Log::SetHook({});
+    g_Sink = nullptr;
 }
 
 HALCYON_LUA_FIXTURE(ScriptTest);

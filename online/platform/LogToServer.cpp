@@ -15,6 +15,7 @@
 #include "framework/constants/VersionConfig.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
+#include "lua/ScriptState.h"
 #include "sdk/base/Localize.h"
 #include "sdk/records/PelicanAnalytics.h"
 #include "sdk/records/PelicanLog.h"
@@ -26,13 +27,16 @@ struct {
     bool isInited = false;
     int index = 0;
     std::string clientId, deviceModel, screenSize, systemInfo;
-    std::string clientVersion, serverVersion, playerId, playerName, sdkId, luaMemory;
+    std::string clientVersion, serverVersion, playerId, playerName, sdkId;
+    std::optional<float> scriptKilobytes;  // as scripts have told
     std::vector<std::string> ignored;
 } g_Log;
 
 std::string MemoryAndScene() {
-    return Format("{0},{1},scene:{2} sysInfo:{3}", MemoryUse::Read().ToText(), g_Log.luaMemory,
-                  Scene::GetActive()->GetName(), g_Log.systemInfo);
+    ScriptState* const scripts = ScriptState::Current();
+    const double kilobytes = g_Log.scriptKilobytes.value_or(scripts ? scripts->GetMemory() : 0);
+    return Format("{0},{1},scene:{2} sysInfo:{3}", MemoryUse::Read().ToText(),
+                  Text::Fixed(kilobytes / 1024, 1), Scene::GetActive()->GetName(), g_Log.systemInfo);
 }
 
 }  // namespace
@@ -51,10 +55,11 @@ void LogToServer::Init() {
                               device.processorMegahertz, device.processor);
     pelican::LogConfig::IsEnable = !Application::IsEditor();
     g_Log.isInited = true;
+    XLogger::RecordErrorLog(&SendLog);
 }
 
 void LogToServer::SendLog(const std::string& line) {
-    if (!g_Log.isInited) return Log::Error("日志系统尚未初始化:" + line);
+    if (!g_Log.isInited) return XLogger::AddLogToServer(line);
     const auto isInLine = [&](const std::string& part) { return line.find(part) != std::string::npos; };
     if (!line.empty() && std::ranges::any_of(g_Log.ignored, isInLine)) return;
     const std::string place = Format("{0}/{1}", g_Log.index++, int(Clock::RealTime() / 60));
@@ -88,7 +93,7 @@ void LogToServer::setServerVersion(std::string version) {
     g_Log.serverVersion = std::move(version);
 }
 void LogToServer::setLuaMemeryInfo(float kilobytes) {
-    g_Log.luaMemory = Text::Fixed(kilobytes / 1024, 1);
+    g_Log.scriptKilobytes = kilobytes;
 }
 
 HALCYON_DESCRIBE(LogToServer) {
@@ -110,7 +115,6 @@ void LogToServerUtils::Init() {
     LogToServer::setSdkId(pelican::AnalyticsConfig::GetDistinctId());
     LogToServer::setClientVersion(VersionConfig::clientVersion + "." +
                                   Text::From(VersionConfig::MinorVersion));
-    if (!VersionConfig::EntryURL.empty()) XLogger::RecordErrorLog(&SendLog);  // else it could only refuse
     PointEventEnable(true);
     GlobalEventListener::SetClickEndCallback(&OnClickEndCallback);
 }

@@ -12,7 +12,7 @@ class SceneObject;
 class LogToServer {
     HALCYON_PLAIN(LogToServer)
 
-    static void Init();  ///< once the SDK has started; until then lines go to the engine's log
+    static void Init();  ///< once the service has answered; until then lines wait
     static void SendLog(const std::string& line);
     static void AddIgnoreLog(std::string part);  ///< lines that contain it are dropped
     static void ClearLog();                      ///< counts from 0 again

@@ -59,7 +59,10 @@ function Figures.WatchErrors()
     local errors = {}
     Harness.AllowErrors({""})  -- they are checked here
     XLogger.RecordErrorLog(function(text) errors[#errors + 1] = text end)
+    coroutine.yield()  -- what has waited for a reader
+    errors = {}
     return function(...)
+        coroutine.yield()  -- the log is read at the end of a frame
         local wanted, found = {...}, errors
         errors = {}
         assert(#found == #wanted, #wanted .. " errors were expected, not these:\n" .. table.concat(found, "\n"))

@@ -7,24 +7,29 @@
 
 namespace halcyon {
 
-/// Collects what is logged on the main thread as long as it lives, a line for each message: "Error: No such
-/// table".
+/// Collects what is logged as long as it lives, a line for each message: "Error: No such table".
 class LogRecorder {
 public:
-    LogRecorder() {
-        Log::SetHook([this](std::string_view text, std::string_view, LogKind kind) {
-            constexpr const char* prefixes[]{"", "Warning: ", "Error: ", "Assertion: ", "Exception: "};
-            m_Lines.append(prefixes[int(kind)]).append(text).append("\n");
-        });
-    }
-    ~LogRecorder() { Log::SetHook({}); }
+    LogRecorder() = default;
+    ~LogRecorder() { Log::Deliver(); }
     LogRecorder(const LogRecorder&) = delete;
     LogRecorder& operator=(const LogRecorder&) = delete;
 
-    std::string Take() { return std::exchange(m_Lines, {}); }
+    std::string Take() {
+        Log::Deliver();
+        return std::exchange(m_Lines, {});
+    }
 
 private:
+    void Add(const Log::Entry& entry) {
+        constexpr const char* prefixes[]{"", "Warning: ", "Error: ", "Assertion: ", "Exception: "};
+        for (int i = 0; i < entry.count && !entry.isReport; ++i)
+            m_Lines.append(prefixes[int(entry.kind)]).append(entry.text).append("\n");
+    }
+
     std::string m_Lines;
+    const std::shared_ptr<const Log::Sink> m_Sink =
+        Log::AddSink([this](const Log::Entry& entry) { Add(entry); });
 };
 
 }  // namespace halcyon

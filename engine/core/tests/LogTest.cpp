@@ -3,44 +3,68 @@
 #include <vector>
 
 #include "engine/core/Error.h"
-#include "engine/core/Log.h"
+#include "engine/core/tests/LogRecorder.h"
 
 namespace halcyon {
 namespace {
 
 class LogTest : public testing::Test {
 protected:
-    void SetUp() override {
-        Log::SetHook([this](std::string_view text, std::string_view stack, LogKind kind) {
-            messages.push_back({std::string(text), std::string(stack), kind});
-            Log::Warning("from the hook");
+    void Listen() {
+        sink = Log::AddSink([this](const Log::Entry& entry) {
+            entries.push_back(entry);
+            Log::Warning("from the sink");
         });
     }
-    void TearDown() override { Log::SetHook({}); }
+    const std::vector<Log::Entry>& Take() {
+        entries.clear();
+        Log::Deliver();
+        return entries;
+    }
 
-    struct Message {
-        std::string text, stack;
-        LogKind kind;
-    };
-    std::vector<Message> messages;
+    std::vector<Log::Entry> entries;
+    std::shared_ptr<const Log::Sink> sink;
 };
 
-TEST_F(LogTest, TheHookHearsTheMainThreadAndNotItself) {
+TEST_F(LogTest, SinksHearAllThreadsButNotThemselves) {
+    Listen();
+    const LogRecorder other;
     Log::Line("one");
-    std::thread([] { Log::Line("another thread"); }).join();
+    std::thread([] { Log::Error("two"); }).join();
     Log::SetShown(LogKind::Line, false);
     Log::Line("filtered");
     Log::SetShown(LogKind::Line, true);
-    Log::Error("two");
+    Log::Report(LogKind::Line, "three");
 
-    ASSERT_EQ(messages.size(), 2u);
-    EXPECT_EQ(messages[0].text, "one");
-    EXPECT_EQ(messages[1].kind, LogKind::Error);
-    EXPECT_NE(messages[1].stack.find("TheHookHearsTheMainThreadAndNotItself"), std::string::npos)
-        << messages[1].stack;
+    ASSERT_EQ(Take().size(), 3u);
+    EXPECT_EQ(entries[0].text, "one");
+    EXPECT_EQ(entries[1].kind, LogKind::Error);
+    EXPECT_NE(entries[1].stack.find("SinksHearAllThreadsButNotThemselves"), std::string::npos)
+        << entries[1].stack;
+    EXPECT_TRUE(entries[2].isReport);
+    EXPECT_EQ(Take().size(), 0u);
+}
+
+TEST_F(LogTest, RepeatedLinesAreOneAndEarlyOnesWait) {
+    testing::internal::CaptureStderr();
+    for (int i = 0; i < 1000; ++i)
+        Log::Write(LogKind::Error, "broken", {}, "[" + std::to_string(i) + "] ");
+    Log::Line("nobody wants it later");
+    Log::Deliver();
+    Log::Error("broken");
+    for (int i = 0; i < 1000; ++i)
+        Log::Error("flood " + std::to_string(i));
+    Listen();
+    ASSERT_EQ(Take().size(), 200u);
+    EXPECT_EQ(entries[0].text, "[0] broken");
+    EXPECT_EQ(entries[0].count, 1001);
+    EXPECT_EQ(entries[1].text, "flood 0");
+    EXPECT_TRUE(testing::internal::GetCapturedStderr().starts_with(
+        "Error: [0] broken\nnobody wants it later\nError: [0] broken (999 more)\nError: broken\n"));
 }
 
 TEST_F(LogTest, ExceptionsBringTheirFullText) {
+    Listen();
     try {
         throw Error("Row 7 is missing", "  at line 3", "TableError");
     } catch (...) {
@@ -52,11 +76,11 @@ TEST_F(LogTest, ExceptionsBringTheirFullText) {
     } catch (...) {
         Log::CurrentException();
     }
-    ASSERT_EQ(messages.size(), 2u);
-    EXPECT_EQ(messages[0].text, "Timer: TableError: Row 7 is missing");
-    EXPECT_EQ(messages[0].stack, "  at line 3");
-    EXPECT_EQ(messages[1].text, "std::out_of_range: index");
-    EXPECT_EQ(messages[1].kind, LogKind::Exception);
+    ASSERT_EQ(Take().size(), 2u);
+    EXPECT_EQ(entries[0].text, "Timer: TableError: Row 7 is missing");
+    EXPECT_EQ(entries[0].stack, "  at line 3");
+    EXPECT_EQ(entries[1].text, "std::out_of_range: index");
+    EXPECT_EQ(entries[1].kind, LogKind::Exception);
 }
 
 }  // namespace

@@ -1,20 +1,17 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/core/tests/LogRecorder.h"
 
 // The program of all tests. Its first argument may name a folder: then only the tests that stand there run.
 namespace {
 
 /// A warning or an error fails the test that wrote it. One that asks for it listens with a LogRecorder.
 class LogWatch final : public testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { m_Before = halcyon::Log::CountUnheard(); }
     void OnTestEnd(const testing::TestInfo&) override {
-        if (const int count = halcyon::Log::CountUnheard() - m_Before)
-            ADD_FAILURE() << count << " warnings or errors that the test did not ask for; see above";
+        const std::string unheard = halcyon::LogRecorder().Take();
+        if (!unheard.empty()) ADD_FAILURE() << "The test did not ask for these:\n" << unheard;
     }
-
-    int m_Before = 0;
 };
 
 /// Every test meets the same draws, whichever ran before it. --gtest_random_seed gives it others.
