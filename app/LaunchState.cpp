@@ -15,7 +15,6 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/time/TimeFacade.h"
 #include "online/platform/LogToServer.h"
-#include "online/platform/PlatformManager.h"
 #include "scripted/XUIResourceImpl.h"
 #include "ui/dialog/UI_Alert.h"
 #include "ui/window/XUIManager.h"
@@ -27,10 +26,7 @@ constexpr float kBarSeconds = 0.8f;  // when there is nothing to bring up to dat
 void LaunchState::OnStateEnter() {
     UI_Launch::Show();
     m_Update = Make<LaunchUpdate>();
-    // The update writes records to the service's log, which refuses them until the service has answered.
-    PlatformManager::GetInstance()->AfterStart({this, [this] {
-                                                    m_Update->Start({this, &LaunchState::OnContentReady});
-                                                }});
+    m_Update->Start({this, &LaunchState::OnContentReady});
 }
 
 void LaunchState::OnContentReady() {

@@ -2,6 +2,7 @@
 
 #include "engine/app/Application.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/time/TimeFacade.h"
 #include "sdk/base/CustomTimer.h"
 #include "sdk/base/ThreadHelper.h"
 #include "sdk/device/PelicanPlatformInterface.h"
@@ -12,15 +13,16 @@
 
 namespace halcyon::pelican {
 
+constexpr float kPauseBetweenQuestions = 5;  // seconds
+
 /// Not a member: singletons are never destroyed, and the thread must end however the program does.
 static std::optional<CustomTimer>& Timer() {
     static std::optional<CustomTimer> timer;
     return timer;
 }
 
-void PelicanSDK::Init(std::string host, std::string appId, std::string secret,
-                      Callback<void(int, const std::string&)> onFailure, Callback<void()> onSuccess) {
-    PelicanConfig::Host = std::move(host);
+void PelicanSDK::Init(std::string host, std::string appId, std::string secret, WhenFailed onFailure,
+                      const Callback<void()>& onSuccess) {
     PelicanConfig::AppId = std::move(appId);
     PelicanConfig::Secret = std::move(secret);
     PublicAttrbuteManager::GetSystemInfo();
@@ -28,19 +30,39 @@ void PelicanSDK::Init(std::string host, std::string appId, std::string secret,
     PelicanPlatformInterface::Instance().Init();
     SdkLine("SDK初始化完成");
 
-    const auto request = Make<SystemInfoRequest>();
-    const auto fail = [onFailure, &message = request->errorMsg](int code) { onFailure(code, message); };
-    request->ErrorCodeCallback = fail;
-    request->ExCallback = [fail](int code, const std::string&) { fail(code); };
-    request->SuccessCallback = [onSuccess](const MaybeText& data, const Json& result) {
-        SdkLine("系统信息:s:" + data.value_or("") + ",result:" + result.Write());
+    m_OnFailure = std::move(onFailure);
+    m_OnSuccess = [onSuccess] {
         onSuccess();
         PelicanAnalytics::AppStartTrack();
     };
-    request->Execute();
+    SetHost(std::move(host));
 
     InitTimer();
     Application::AddQuitRequestHandler(&Application_wantsToQuit);
+}
+
+void PelicanSDK::SetHost(std::string host) {
+    PelicanConfig::Host = std::move(host);
+    AskForClock();
+}
+
+void PelicanSDK::AskForClock() {
+    const auto request = Make<SystemInfoRequest>();
+    const auto fail = [self = Ptr<PelicanSDK>(this), question = ++m_QuestionCount,
+                       &message = request->errorMsg](int code) {
+        std::exchange(self->m_OnFailure, {})(code, message);
+        if (code == ErrorId::HostNotSet) return;
+        TimeFacade::CallLater(kPauseBetweenQuestions, [self, question] {
+            if (self->m_QuestionCount == question) self->AskForClock();
+        });
+    };
+    request->ErrorCodeCallback = fail;
+    request->ExCallback = [fail](int code, const std::string&) { fail(code); };
+    request->SuccessCallback = [self = Ptr<PelicanSDK>(this)](const MaybeText& data, const Json& result) {
+        SdkLine("系统信息:s:" + data.value_or("") + ",result:" + result.Write());
+        std::exchange(self->m_OnSuccess, {})();
+    };
+    request->Execute();
 }
 
 void PelicanSDK::InitTimer() {
@@ -72,10 +94,10 @@ bool PelicanSDK::Application_wantsToQuit() {
 }
 
 HALCYON_DESCRIBE(PelicanSDK) {
-    using Failure = Callback<void(int, const std::string&)>;
     DescribeSingleton(type)
         .Method("Init",
-                Overload<std::string, std::string, std::string, Failure, Callback<void()>>(&PelicanSDK::Init),
+                Overload<std::string, std::string, std::string, WhenFailed, const Callback<void()>&>(
+                    &PelicanSDK::Init),
                 nullptr)
         .Method("InitTimer", &PelicanSDK::InitTimer)
         .Extension(

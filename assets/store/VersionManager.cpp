@@ -17,6 +17,7 @@
 #include "framework/constants/VersionConfig.h"
 #include "framework/log/XLogger.h"
 #include "framework/util/SystemUtil.h"
+#include "sdk/PelicanSDK.h"
 #include "sdk/base/Localize.h"
 #include "sdk/records/PelicanAnalytics.h"
 #include "sdk/requests/Requests.h"
@@ -68,7 +69,7 @@ void VersionManager::RequestVersionDetail(const WhenConfigured& then, const When
     request->ExCallback = [onFailure](int code, const std::string&) {
         if (const Ptr<UrlList> addresses = VersionConsts::EntryURLList(); addresses && addresses->HasURL()) {
             addresses->NextURL();
-            pelican::PelicanConfig::Host = addresses->GetCurrentURL();
+            pelican::PelicanSDK::GetInstance()->SetHost(addresses->GetCurrentURL());
         }
         onFailure(Localize::ErrorTipsFor(Localize::ErrorTypeException, code));
     };

@@ -1,3 +1,4 @@
+#include <regex>
 #include <set>
 
 #include "assets/tests/UpdateTest.h"
@@ -127,7 +128,9 @@ TEST_F(VersionCheckUpdateTest, TriesThreeTimesForEachAddressOfTheService) {
     pelican::PelicanConfig::Host = server.Address("/no");
     EXPECT_EQ(Launch(), "(7)-no answer");
     const std::string round = "/no/account/version/detail\n/nothing/account/version/detail\n";
-    EXPECT_EQ(server.TakeRequests(), round + round + round);
+    // Each change of the address also asks for its clock, at some moment.
+    const std::regex clock("/(no|nothing)/account/system/info\n");
+    EXPECT_EQ(std::regex_replace(server.TakeRequests(), clock, ""), round + round + round);
 }
 
 TEST_F(VersionCheckUpdateTest, EndsWhenThePlayerOrTheServiceWantsIt) {

@@ -58,19 +58,12 @@ constexpr struct {
 void PlatformManager::Init() {
     const std::string& addresses = VersionConfig::EntryURL;
     const std::string first = addresses.empty() ? "" : Make<UrlList>(addresses, "EntryURL")->GetCurrentURL();
-    const auto onFailure = [self = Ptr<PlatformManager>(this)](int code, const std::string& message) {
+    const auto onFailure = [](int code, const std::string& message) {
         if (code != pelican::ErrorId::HostNotSet)  // a build may well have no account service
             XLogger::LogError(Format("PelicanSDK 初始化失败 errorcode:{0}message:{1}", code, message));
-        self->EndStart();
     };
-    const auto onSuccess = [self = Ptr<PlatformManager>(this)] {
-        LogToServer::Init();
-        LogToServerUtils::SendLog("Taptap simple SDK init finish...");
-        self->EndStart();
-    };
-    m_IsStarting = true;
     pelican::PelicanSDK::GetInstance()->Init(first, VersionConfig::PlatformAppid,
-                                             VersionConfig::PlatformSignKey, onFailure, onSuccess);
+                                             VersionConfig::PlatformSignKey, onFailure, &LogToServer::Init);
 
     if (VersionConfig::ChannelId == BrindleSDK::kChannelId)
         m_Channel = Make<BrindleSDK>();
@@ -79,18 +72,7 @@ void PlatformManager::Init() {
     m_Channel->Init([](const std::string& name, const std::vector<Value>& arguments) {
         GetInstance()->SDKCallBack(name, arguments);
     });
-}
-
-void PlatformManager::AfterStart(const Callback<void()>& action) {
-    if (m_IsStarting)
-        m_AfterStart = action;
-    else
-        action();
-}
-
-void PlatformManager::EndStart() {
-    m_IsStarting = false;
-    XLogger::Guard(std::exchange(m_AfterStart, {}));
+    LogToServerUtils::SendLog("Taptap simple SDK init finish...");
 }
 
 void PlatformManager::SDKCallBack(const std::string& name, const std::vector<Value>& arguments) {

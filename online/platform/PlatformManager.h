@@ -11,8 +11,6 @@ class PlatformManager final : public TSingleton<PlatformManager> {
     HALCYON_CLASS(PlatformManager, Counted)
 public:
     void OnInit() {}
-    /// Once the account service's start has ended, well or not; at once if it has. For one caller.
-    void AfterStart(const Callback<void()>& action);
 
     void DoLogin(Ptr<ScriptTable> details) { m_Channel->DoLogin(std::move(details)); }
     void DoLogout() { m_Channel->DoLogout(); }
@@ -38,10 +36,7 @@ public:
 
 private:
     void Init() override;
-    void EndStart();
 
-    bool m_IsStarting = false;
-    Callback<void()> m_AfterStart;
     Ptr<SimpleSDK> m_Channel;
 };
 

@@ -1,5 +1,8 @@
 #include <filesystem>
+#include <regex>
 
+#include "assets/store/VersionManager.h"
+#include "assets/update/VersionConsts.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/core/Text.h"
 #include "framework/constants/VersionConfig.h"
@@ -8,6 +11,7 @@
 #include "online/platform/LogToServer.h"
 #include "online/platform/PlatformManager.h"
 #include "online/platform/TapTapSDK.h"
+#include "sample/server/listener/LocalServer.h"
 #include "sdk/PelicanSDK.h"
 #include "sdk/records/PelicanLog.h"
 #include "sdk/tests/ServiceTest.h"
@@ -111,6 +115,45 @@ TEST_F(PlatformTest, PlayTimeEndsOnlyItsOwnLogin) {
     service.seconds = 0;
     LogIn();
     EXPECT_EQ(Pass(5), "");
+}
+
+/// The launch finds the second address. What was logged before must still arrive, and the clock be asked for
+/// there.
+TEST_F(PlatformTest, AnEarlyErrorOutlastsADeadFirstAddress) {
+    const ClosedPort closed;
+    VersionConfig::EntryURL = "https://127.0.0.1:" + Text::From(closed.Port()) + "," + server.EntryURL();
+    VersionConsts::EntryURLList()->SetUrlList(VersionConfig::EntryURL);
+    server.Order("clock", Json::OfMembers({{"shift", 86'400'000}}));
+    Spoil("system/info", R"({"status": 503})");
+    LogToServerUtils::Init();
+    PlatformManager::DestroyInstance();
+    PlatformManager::GetInstance();
+    XLogger::LogError("an early error");
+
+    bool hasFailed = false;
+    VersionManager::GetInstance()->RequestVersionDetail([](const Json&) {},
+                                                        [&](const std::string&) { hasFailed = true; });
+    WaitFor([&] { return hasFailed; });
+    EXPECT_EQ(pelican::PelicanConfig::Host, server.EntryURL());
+    WaitFor([] {  // a whole frame would hand the log to this test
+        Clock::Advance(0.01);
+        World::TimedCalls().Run(Clock::Time());
+        return pelican::LogConfig::IsEnable;
+    });
+    EXPECT_LT(pelican::HttpGlobalConfig::TimeDiff, -80'000'000);
+
+    Log::Deliver();
+    pelican::PelicanSDK::OnTick();
+    std::string logs;
+    WaitFor([&] {
+        for (const Json& record : Take("logs"))
+            logs += record["message"].Text();
+        return !logs.empty();
+    });
+    EXPECT_NE(logs.find("an early error"), logs.npos) << logs;
+    EXPECT_TRUE(std::regex_search(logs, std::regex(R"(mem: [\d.]+/[\d.]+,[\d.]+/[\d.]+,[\d.]+,scene:)")))
+        << logs;
+    XLogger::RecordErrorLog({});
 }
 
 TEST_F(PlatformTest, NoSecretLeavesByASideDoor) {
