@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/asset/Assets.h"
+#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Files.h"
@@ -46,14 +47,19 @@ BundleDict XBundleUtils::toBundleDict(OptionalText text) {
     const std::size_t header = text.find('\n');
     if (header == std::string_view::npos) return bundles;
     text.remove_prefix(header + 1);
+    std::string firstBroken;
+    int brokenCount = 0;
     while (!text.empty()) {
         const std::size_t end = std::min(text.find('\n'), text.size());
         const std::string_view line = Text::Trim(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
         const Ptr<BundleInfo> info = ReadEntry(line);
-        if (!info || !bundles.Add(info->name, info))
-            XLogger::LogError("Parse BundleList Error,ingore line:" + std::string(line));
+        if (info && bundles.Add(info->name, info)) continue;
+        if (!brokenCount++) firstBroken = line;
     }
+    if (brokenCount)
+        XLogger::LogError(Format("Parse BundleList Error,ingore line:{0}{1}", firstBroken,
+                                 brokenCount > 1 ? Format(" and {0} more", brokenCount - 1) : ""));
     return bundles;
 }
 

@@ -117,7 +117,8 @@ void NetworkManager::pingRequest() {
 }
 
 void NetworkManager::OnReceiveData(const RevPacket& frame) {
-    Protocol::Parse(frame, *m_Envelope);
+    if (!Protocol::TryParse(frame, *m_Envelope))
+        return XLogger::LogError("Broken " + m_Envelope->GetTypeName());  // thousands may come at once
     m_IsFrameStale = false;
     for (api::client::ClientOutboundMessage& message : *m_Envelope->mutable_messages()) {
         XLogger::Guard([&] { HandleMessage(message.message_id(), *message.mutable_content()); });

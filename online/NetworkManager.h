@@ -44,7 +44,7 @@ public:
 
     // ---- For its parts ----
 
-    void OnReceiveData(const RevPacket& frame);  ///< an Error for a frame that does not parse
+    void OnReceiveData(const RevPacket& frame);
     void OnDisConnect(int reason);
     bool IsFrameStale() const { return m_IsFrameStale; }  ///< the line of the frame at hand has been closed
 

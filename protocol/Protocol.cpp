@@ -106,12 +106,11 @@ void ForEachMessage(Message& message, const Shape& shape, const Visit& visit) {
     }
 }
 
-}  // namespace
-
-void Parse(std::string_view bytes, Message& message) {
+/// Fills the message, or leaves it empty and answers what is wrong with the bytes.
+std::string Fill(std::string_view bytes, Message& message) {
     if (bytes.size() > INT_MAX || !message.ParseFromArray(bytes.data(), int(bytes.size()))) {
         message.Clear();
-        throw Error("Broken " + message.GetTypeName() + " of " + Text::From(bytes.size()) + " bytes");
+        return "Broken " + message.GetTypeName() + " of " + Text::From(bytes.size()) + " bytes";
     }
     const FieldDescriptor* endless = nullptr;
     ForEachMessage(message, ShapeOf(*message.GetDescriptor()),
@@ -121,9 +120,18 @@ void Parse(std::string_view bytes, Message& message) {
                        for (const Decimal& decimal : shape.decimals)
                            if (!IsFinite(part, reflection, decimal)) endless = decimal.field;
                    });
-    if (!endless) return;
+    if (!endless) return {};
     message.Clear();
-    throw Error(endless->full_name() + " is not finite");
+    return endless->full_name() + " is not finite";
+}
+
+}  // namespace
+
+void Parse(std::string_view bytes, Message& message) {
+    if (const std::string problem = Fill(bytes, message); !problem.empty()) throw Error(problem);
+}
+bool TryParse(std::string_view bytes, Message& message) {
+    return Fill(bytes, message).empty();
 }
 
 std::string Write(const Message& message) {

@@ -23,6 +23,7 @@ namespace Protocol {
 /// Broken bytes throw an Error and leave the message empty. So does a decimal that is infinite or no number:
 /// it would spread to positions, the camera and the grids.
 void Parse(std::string_view bytes, google::protobuf::Message& message);
+bool TryParse(std::string_view bytes, google::protobuf::Message& message);  ///< false in place of the Error
 
 template <class T>
 T Parse(std::string_view bytes) {

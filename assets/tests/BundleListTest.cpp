@@ -2,7 +2,7 @@
 
 #include "assets/ABEncryption.h"
 #include "assets/XBundleUtils.h"
-#include "engine/core/Log.h"
+#include "engine/core/tests/LogRecorder.h"
 
 namespace halcyon {
 namespace {
@@ -10,13 +10,14 @@ namespace {
 const std::string kDigest = "0123456789abcdef0123456789abcdef";
 
 TEST(BundleList, KeepsWhatCanBeRead) {
-    Log::SetShown(LogKind::Error, false);
+    LogRecorder log;
     const BundleDict bundles = XBundleUtils::toBundleDict(
         "any header\r\n  a," + kDigest + ",5,7  \r\nb," + kDigest + ",5,7,origin,0,more\nshort," + kDigest +
         ",5\n" + "size," + kDigest + ",-1,7\ncode," + kDigest +
         ",5,x\nupper,0123456789ABCDEF0123456789abcdef,5,7\n" +
         "path,../../../../../../../../etc/passwd,5,7\na," + kDigest + ",9,9\n\nlast," + kDigest + ",0,0,,1");
-    Log::SetShown(LogKind::Error, true);
+    EXPECT_TRUE(
+        log.Take().ends_with("Parse BundleList Error,ingore line:short," + kDigest + ",5 and 6 more\n"));
     EXPECT_EQ(XBundleUtils::ToBundleText(bundles), "//***\na," + kDigest + ",5,7,,1\nb," + kDigest +
                                                        ",5,7,origin,0\nlast," + kDigest + ",0,0,,1\n");
     EXPECT_TRUE(XBundleUtils::toBundleDict("").IsEmpty());

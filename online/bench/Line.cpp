@@ -70,6 +70,25 @@ void LineHandleFiftyMessages(benchmark::State& state) {
 }
 BENCHMARK(LineHandleFiftyMessages);
 
+/// What anybody on the way may put into a line: 400 KB of the smallest frames, handled within one frame.
+void HandleBurst(benchmark::State& state, const RevPacket& body) {
+    const QuietLine line;
+    const std::vector<RevPacket> frames((400 << 10) / (body.size() + 1), body);
+    Measure(state, [&] {
+        for (const RevPacket& frame : frames)
+            FacadeNet::GetManager()->OnReceiveData(frame);
+        Log::Deliver();
+    });
+}
+void LineGoodBurst(benchmark::State& state) {
+    HandleBurst(state, std::string("\x0A\0", 2));  // one message without an id
+}
+BENCHMARK(LineGoodBurst);
+void LineBrokenBurst(benchmark::State& state) {
+    HandleBurst(state, "\xFF");
+}
+BENCHMARK(LineBrokenBurst);
+
 void LineSendMsg(benchmark::State& state) {
     const QuietLine line;
     api::gate::RoleLoginRequest request;
