@@ -90,16 +90,26 @@ TEST_F(TcpConnectorTest, ARefusalWaitsOutItsTime) {
     EXPECT_NE(m_Log.Take().find("TcpConnector 连接超时，ip：127.0.0.1:"), std::string::npos);
 }
 
-TEST_F(TcpConnectorTest, ClosingWhileItConnectsTellsNothing) {
-    const LocalServer server(Echo);
+TEST_F(TcpConnectorTest, ClosingWhileItConnectsLeavesNoConnection) {
+    std::atomic<int> open = 0;
+    const LocalServer server([&](int socket) {
+        ++open;
+        Echo(socket);
+        --open;
+    });
+    std::vector<Ptr<TcpConnector>> closed;  // its end would hide what its closing has forgotten
     for (int attempt = 0; attempt < 50; ++attempt) {
         Connect(server.Port());
         std::this_thread::sleep_for(std::chrono::microseconds(attempt * 10));
         m_Connector->Close();
-        Pulse(0.25);
+        closed.push_back(m_Connector);
     }
-    Pulse(0.25, 10);
-    EXPECT_EQ(m_Told + m_Log.Take(), "");
+    Connect(server.Port());
+    m_Connector->Send(Packet("x"));
+    Await("up \x12\1x ");  // accepted after all the others
+    for (const Stopwatch watch; open != 1 && watch.Seconds() < 30;)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(open, 1);
 }
 
 TEST_F(TcpConnectorTest, ClosingFreesBlockedThreadsOnBothSides) {
