@@ -79,6 +79,7 @@ void NetworkManager::SetAuthInfo(std::string token, int serverId) {
 void NetworkManager::CloseConnect() {
     if (m_Connector) m_Connector->Close();
     m_Connector = nullptr;
+    ++m_LineNumber;
     m_NetTimeOut.Clear();
     m_AuthSuccess = false;
     m_IsFrameStale = true;

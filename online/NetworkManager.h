@@ -34,6 +34,7 @@ public:
 
     bool IsConnected() const { return m_Connector && m_Connector->IsConnected(); }
     bool IsAuthed() const { return m_AuthSuccess; }
+    int GetLineNumber() const { return m_LineNumber; }  ///< another one after each break
     float GetNetDelay() const { return m_NetTimeOut.GetNetDelay(); }
 
     void SetConnectSuccessCallback(Callback<void()> callback) { m_OnAuthenticated = std::move(callback); }
@@ -66,7 +67,7 @@ private:
     Callback<void()> m_OnAuthenticated;
     Callback<void(int)> m_OnLost;
     std::string m_AuthToken;
-    int m_ServerId = 0;
+    int m_ServerId = 0, m_LineNumber = 0;
     bool m_AuthSuccess = false, m_IsFrameStale = false;
 };
 

@@ -130,16 +130,17 @@ bool HomeBuildModule::CanBuildingUpgrade(int buildingLevelId) const {
 void HomeBuildModule::RequestGetProduce(EntityId id) {
     api::home::HomeBuildingGetProductRequest request;
     request.set_homebuildinguid(std::int64_t(id));
-    FacadeNet::SendMsg(api::client::HOME_BUILDING_GET_PRODUCT, request);
+    WorldManager::GetInstance()->Send(api::client::HOME_BUILDING_GET_PRODUCT, request);
 }
 
 void HomeBuildModule::CompleteBuilding(EntityId id) {
     api::Int64Wrapper request;
     request.set_val(std::int64_t(id));
-    FacadeNet::SendMsg(api::client::HOME_BUILDING_FINISH_REQUEST, request);
+    WorldManager::GetInstance()->Send(api::client::HOME_BUILDING_FINISH_REQUEST, request);
 }
 
 void HomeBuildModule::SaveHomeEdit() {
+    if (!WorldManager::GetInstance()->IsInTouch()) return;
     api::home::HomeSceneEditRequest request;
     m_Editor.WriteRequest(request);
     request.set_plansequence(m_PlanId);

@@ -1,5 +1,5 @@
--- The line is cut while a scene loads, in a cast, in a story and while the home is arranged. The player is back each time, free to
--- walk, and nothing of what he did lies over the world. Look at the pictures that it leaves.
+-- The line is cut while a scene loads, in a walk, in a cast, in a story and while the home is arranged. The player is back each time,
+-- free to walk, and nothing of what he did lies over the world. Look at the pictures that it leaves.
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 local Fight = dofile(Harness.folder .. "/../support/Fight.lua")
@@ -32,6 +32,7 @@ local function swallow(id, action)
 end
 
 require("Setting.Settings").Set("Language", 3)
+NetworkUtils.GameServerAutoReconnetCount = 99  -- no line holds for long here
 
 ---- A scene load
 
@@ -50,6 +51,16 @@ GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, hangUp)
 Steps.Place(WOOD, -19, 0)
 assert(Steps.Order("received").connections, "the line has held")
 expectBack(WOOD, "split-load")
+
+---- A walk
+
+-- Nothing of it reaches the server before the role does, which would refuse it.
+Steps.Order("pace", {delay = 0.2})
+Harness.Key("Up", true)
+Steps.CutLine()
+Harness.Key("Up", false)
+Steps.Order("pace")
+expectBack(WOOD, "walk")
 
 ---- A cast
 

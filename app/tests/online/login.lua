@@ -3,8 +3,9 @@
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 local Settings = require("Setting.Settings")
 local Line = require("Net.Line")
+local protobuf = require("protobuf")
 local text = LangFacade.GetLang
-Harness.AllowErrors({"RoleNameExists", "InvalidRoleName", "InvalidAuthToken"})
+Harness.AllowErrors({"RoleNameExists", "InvalidRoleName", "InvalidAuthToken", "KickByOtherSession"})
 
 local logins = 0
 FacadeNet.AddListener(MessageId.ToClientRoleInitDataDone, function() logins = logins + 1 end)
@@ -55,15 +56,19 @@ Steps.Shot("main")
 Steps.CutLine({inFrame = true})
 assert(logins == 2 and Line.role.uid == role.uid and XUIManager.IsWindowOpened("UI_Main") and not XUIManager.IsWindowOpened("UI_Alert"))
 
--- A silent server is left.
+-- A silent server is left. Until then the player reads what is going on.
 Steps.Order("received")
 Steps.Order("silence")
+Steps.Window("UI_Reconnecting")
+Steps.Shot("silent")
 NetworkUtils.NetNoActiveTimeOut = 1
 Steps.Until("a new connection", function() return Steps.Order("received").connections end)
 NetworkUtils.NetNoActiveTimeOut = 60
 Steps.Order("silence", {on = false})
 Steps.Order("cut")
 Steps.Until("the return", function() return logins >= 3 end)
+Steps.Until("the end of the notice", function() return not XUIManager.IsWindowOpened("UI_Reconnecting") end)
+Steps.Frames(550)  -- the line holds, and may break as often as at first
 
 -- The tries are used up, and the player asks for another.
 NetworkUtils.GameServerAutoReconnetCount = 2
@@ -76,14 +81,52 @@ logins = 0
 Steps.Tap("UI_Alert/Panel/Buttons/Confirm")
 awaitLogin(1)
 
--- A refused token asks at once, and the player goes to the title screen.
+-- What ends the session is told, and the client does not come back by itself: it would throw out the player's other device.
+local function expectEnd(reason)
+    Steps.Window("UI_Alert")
+    assert(Steps.Text("UI_Alert/Panel/Content") == text(reason))
+    Steps.Order("received")
+    Steps.Frames(200)
+    assert(not Steps.Order("received").connections, reason)
+end
+local function tryAgain() Steps.ChangeScene(function() Steps.Tap("UI_Alert/Panel/Buttons/Confirm") end) end
+
 FacadeNet.CloseConnect()
-local Account = require("Net.Account")
-Account.Fetch(function(ticket) FacadeNet.Connect(ticket.address, "", ticket.serverId) end)
-Steps.Window("UI_Alert")
-Steps.Tip(text("error_token"))
+require("Net.Account").Fetch(function(ticket) FacadeNet.Connect(ticket.address, "", ticket.serverId) end)
+expectEnd("error_token")
+tryAgain()
+local kick = protobuf.encode("client.RequestCompletedMessage", {error_id = ErrorId.KickByOtherSession})
+Steps.Order("send", {id = MessageId.ToClientRequestCompleted, content = Steps.Base64(kick)})
+Steps.Order("cut")
+expectEnd("end_elsewhere")
+Steps.Shot("kicked")
+tryAgain()
+GlobalEventListener.DispatchEvent(SDKEventDefine.On_SDK_AntiAddiction_LoginOut, 8)
+expectEnd("end_playtime")
 Steps.Tap("UI_Alert/Panel/Buttons/Cancel")
 Steps.Window("UI_LoginIn")
+
+-- A server that says nothing: the player need not wait for it.
+Steps.Order("silence")
+Steps.Tap("UI_LoginIn/Buttons/Start")
+Steps.Window("UI_Reconnecting")
+Steps.Shot("silent-login")
+Steps.Tap("UI_Reconnecting/Panel/Cancel")
+assert(not XUIManager.IsWindowOpened("UI_Reconnecting") and not Steps.IsBusy())
+Steps.Order("silence", {on = false})
+
+-- One that hangs up after each role list is not asked for ever.
+local lists = 0
+local function hangUp()
+    lists = lists + 1
+    FacadeNet.SendBytes(MessageId.ClientRoleLogin, "\255")  -- the server hangs up on what does not parse
+end
+FacadeNet.AddListener(MessageId.ToClientRoleListNotify, hangUp)
+Steps.Tap("UI_LoginIn/Buttons/Start")
+Steps.Window("UI_Alert")
+assert(lists == 1 + NetworkUtils.GameServerAutoReconnetCount, lists)
+FacadeNet.RemoveListener(MessageId.ToClientRoleListNotify, hangUp)
+Steps.Tap("UI_Alert/Panel/Buttons/Cancel")
 
 Steps.LogIn()
 assert(Line.role.name == "Wren" and #Line.roles == 2, "roles outlive a connection")

@@ -13,6 +13,7 @@ FacadeNet.RemoveAllListener()
 FacadeNet.SetConnectSuccessCallback(function() isIn = true end)
 FacadeNet.Connect(ticket.address, ticket.token, ticket.serverId)
 Steps.Until("the line", function() return isIn end)
+WorldManager.Instance:OnScenePrepared(protobuf.encode("scene.ScenePrepareResponse", {scene_static_id = 1001}))  -- else nothing is sent
 
 local received = {}
 local function expect(id, name, fields)

@@ -9,7 +9,7 @@
 #include "game/graph/plot/PlotNode.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/PlotStateComponent.h"
-#include "online/FacadeNet.h"
+#include "game/play/world/WorldManager.h"
 #include "scripted/ConditionFacade.h"
 #include "ui/resource/XUIResource.h"
 
@@ -83,7 +83,7 @@ class ChangeStateNode final : public PlotNode {
             request.set_dynamicobjectid(std::int32_t(m_EntityId));
             request.set_funtype(kPlotStateFunction);
             request.set_funid(m_State);
-            FacadeNet::SendMsg(api::client::CLIENT_TRIGGER_OBJECT_FUN_REQUEST, request);
+            WorldManager::GetInstance()->Send(api::client::CLIENT_TRIGGER_OBJECT_FUN_REQUEST, request);
         }
         complete();
     }
@@ -101,7 +101,7 @@ class SendToServerNode final : public PlotNode {
     void OnStart() override {
         api::Int32Wrapper progress;
         progress.set_val(m_Value);
-        FacadeNet::SendMsg(api::client::CLIENT_MISSION_CONDITION_PROGRESS_REQUEST, progress);
+        WorldManager::GetInstance()->Send(api::client::CLIENT_MISSION_CONDITION_PROGRESS_REQUEST, progress);
         complete();
     }
 

@@ -1,6 +1,6 @@
 // The half of BattleModule that turns the own player's presses into requests.
 
-#include "api/client/message_id.pb.h"
+#include "api/client/client_message.pb.h"
 #include "api/client/scene_battle.pb.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BattleModule.h"
@@ -16,6 +16,7 @@
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/SelectorModule.h"
+#include "game/play/world/WorldManager.h"
 #include "ui/localization/LangFacade.h"
 #include "ui/window/XUIManager.h"
 
@@ -115,6 +116,7 @@ void BattleModule::MoveToCastSkill(int skillId, Vector3 targetPos, EntityId targ
 void BattleModule::RequestCastSkill(int skillId, Vector3 targetPos, EntityId targetId, int lineId) {
     const PlayerRoleEntity* player = FindPresentPlayer();
     if (!player || GameInputManager::GetInstance()->ForbidOperation) return;
+    if (!WorldManager::GetInstance()->IsInTouch()) return;
     player->Get<ActorSkillComponent>()->PrepareCastSkill(skillId);
 
     api::scene::CastSkillCommand command;
@@ -179,13 +181,14 @@ void BattleModule::StopFillCast() {
     command.set_target_y(point.z);
     if (aim.target && aim.row->IndicatorType == Selection::Locked_Target)
         command.set_target_id(aim.target->GetId());
-    FacadeNet::SendMsg(api::client::CLIENT_FILL_CAST_REQUEST, command);
+    WorldManager::GetInstance()->Send(api::client::CLIENT_FILL_CAST_REQUEST, command);
     if (aim.row->IndicatorType != Selection::Self_Area)
         player->Get<MoveComponent>()->changeDisplayDirection(aim.offset);
 }
 
 void BattleModule::StopCastSkill() {
-    FacadeNet::SendMsg(api::client::CLIENT_STOP_CASTING_SKILL_REQUEST);
+    WorldManager::GetInstance()->Send(api::client::CLIENT_STOP_CASTING_SKILL_REQUEST,
+                                      api::client::EmptyMsg());
 }
 
 }  // namespace halcyon

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "api/client/message_id.pb.h"
+#include "api/client/client_message.pb.h"
 #include "api/client/team.pb.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
@@ -75,7 +75,7 @@ void FollowComponent::LookForLeader() {
         m_LeaderInfo->setLeader(leader, m_CurrentSceneId);
     } else if (Clock::Time() - m_LastRequestTime > kRequestInterval) {
         m_LastRequestTime = Clock::Time();
-        FacadeNet::SendMsg(api::client::TEAM_GET_FOLLOW_INFO_REQUEST);
+        WorldManager::GetInstance()->Send(api::client::TEAM_GET_FOLLOW_INFO_REQUEST, api::client::EmptyMsg());
     }
 }
 

@@ -11,13 +11,14 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/constants/GmSwitch.h"
 #include "framework/log/FacadeProfiler.h"
+#include "framework/log/XLogger.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/world/WorldManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
-#include "online/FacadeNet.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -89,7 +90,7 @@ void MasterMoveComponent::SendMoveToServer(Vector3 target) {
     request.mutable_targetpos()->set_y(target.z);
     request.set_clienttimestamp(std::int64_t(m_LastSendTime));
     request.set_movesequence(RecordRequest());
-    FacadeNet::SendMsg(api::client::CLIENT_START_MOVE, request);
+    WorldManager::GetInstance()->Send(api::client::CLIENT_START_MOVE, request);
 }
 
 void MasterMoveComponent::SendStopToServer() {
@@ -101,7 +102,7 @@ void MasterMoveComponent::SendStopToServer() {
     api::scene::InterruptMoveReq request;
     request.set_clienttimestamp(std::int64_t(TimeUtil::GetServerTms()));
     request.set_movesequence(RecordRequest());
-    FacadeNet::SendMsg(api::client::CLIENT_INTERRUPT_MOVE, request);
+    WorldManager::GetInstance()->Send(api::client::CLIENT_INTERRUPT_MOVE, request);
 }
 
 /// Answers with its number, which is never 0: that is the server's "no echo".

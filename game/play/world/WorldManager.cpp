@@ -29,6 +29,7 @@
 #include "game/stage/camera/CameraManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
 #include "online/FacadeNet.h"
+#include "online/NetworkManager.h"
 #include "scripted/messages/ConvertMessage.h"
 #include "ui/window/XUIManager.h"
 
@@ -177,6 +178,7 @@ void WorldManager::ChangeLine(int lineId) {
 
 void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& response) {
     if (m_CurrentScene && m_CurrentScene->IsEnterScene()) return;
+    m_LineNumber = FacadeNet::GetManager()->GetLineNumber();
     MaxLineNum = int(response.max_line_number());
     m_SceneId = int(response.scene_static_id());
     const SceneCVO* row = FindScene(m_SceneId);
@@ -228,6 +230,14 @@ void WorldManager::PreLoadFirstScene(int sceneGroupId, Callback<void()> done) {
     });
     if (FindLevel(level)) return loaded();
     ResFacade::LoadSceneAsync(level, {}, loaded, SceneMode::Additive);
+}
+
+bool WorldManager::IsInTouch() const {
+    return m_LineNumber == FacadeNet::GetManager()->GetLineNumber();
+}
+
+void WorldManager::Send(int messageId, const google::protobuf::Message& message) const {
+    if (IsInTouch()) FacadeNet::SendMsg(messageId, message);
 }
 
 // ---- Questions --------------------------------------------------------------------------------------------

@@ -8,6 +8,9 @@
 namespace com::brindle::halcyon::api::scene {
 class ScenePrepareResponse;
 }
+namespace google::protobuf {
+class Message;
+}
 
 namespace halcyon {
 
@@ -56,6 +59,12 @@ public:
         m_OnLoadProgress = std::move(progress);
     }
 
+    /// Whether the server takes what the player does here. It does not from a break of the line until the
+    /// scene is prepared anew.
+    bool IsInTouch() const;
+    /// What the player does here; dropped while out of touch.
+    void Send(int messageId, const google::protobuf::Message& message) const;
+
     BaseScene* GetCurrentScene() const { return m_CurrentScene.Get(); }  ///< nothing outside the world
     int GetSceneId() const { return m_SceneId; }                         ///< -1 until the server has said it
     int GetSceneGroupId() const { return m_SceneGroupId; }
@@ -102,6 +111,7 @@ private:
 
     Ptr<BaseScene> m_CurrentScene;
     int m_SceneId = -1, m_SceneGroupId = -1;
+    int m_LineNumber = 0;  // of the line on which the scene was prepared
     Callback<void(float)> m_OnLoadProgress;
     Preload m_Preload;
     bool m_Initialized = false;

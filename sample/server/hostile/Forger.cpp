@@ -1,5 +1,6 @@
 #include "sample/server/hostile/Forger.h"
 
+#include <algorithm>
 #include <limits>
 #include <map>
 #include <memory>
@@ -25,6 +26,13 @@ using FloatLimits = std::numeric_limits<float>;
 constexpr int kFlood = 10'000, kOneFloodIn = 400;
 constexpr int kStrangers = 18;  // ids under which anything may enter
 constexpr int kFairnesses[] = {3, 10, 40};
+
+/// The errors to which a client rightly hangs up. It would hear no more.
+constexpr int kEndings[] = {
+    api::client::INVALID_AUTH_TOKEN,         api::client::SERVER_UNDER_MAINTENANCE,
+    api::client::KICK_BY_OTHER_SESSION,      api::client::AUTH_FAILED_SERVER_UNDER_MAINTENANCE,
+    api::client::AUTH_FAILED_ACCOUNT_FROZEN, api::client::AUTH_FAILED_ACCOUNT_IN_BLACK_LIST,
+    api::client::AUTH_FAILED_FCM_PERIOD,     api::client::KICK_BY_FCM_PERIOD};
 
 // ---- Hostile values ---------------------------------------------------------------------------------------
 
@@ -220,9 +228,8 @@ int Forger::Enumerator(const Field& field) {
     const auto& type = *field.enum_type();
     if (IsHostile()) return int(Pick(kIntegers));
     const int value = type.value(m_Random.Int(0, type.value_count()))->number();
-    // To this one a client rightly hangs up, and would hear no more.
     const bool endsSession =
-        &type == api::client::ErrorId_descriptor() && value == api::client::INVALID_AUTH_TOKEN;
+        &type == api::client::ErrorId_descriptor() && std::ranges::count(kEndings, value) > 0;
     return endsSession ? 0 : value;
 }
 

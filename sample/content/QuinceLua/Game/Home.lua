@@ -101,6 +101,7 @@ end
 
 -- The home, the yard or the world.
 function Home.GoTo(sceneGroup)
+    if not EntityAPI.GetMaster() then return end  -- a scene is being entered
     EntityAPI.StopAutoPath(true)  -- it would find itself in the wrong scene
     Line.Request(MessageId.HomeEnterRequest, "Int32Wrapper", {val = sceneGroup})
 end

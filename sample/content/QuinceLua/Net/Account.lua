@@ -3,7 +3,8 @@
 local json = require("json")
 
 local Account = {
-    onLoggedOut = nil,  -- called when the player, or the end of the play time, has ended the login
+    onLoggedOut = nil,  -- called when the player has ended the login
+    onTimeOver = nil,   -- called when the end of the play time has
 }
 
 local token
@@ -47,8 +48,8 @@ local function onNotice(text)
     if ok and notice and waitingForNotice then waitingForNotice(notice) end
 end
 
-local function onLoggedOut()
-    if Account.onLoggedOut then Account.onLoggedOut() end
+local function tell(name)
+    return function() if Account[name] then Account[name]() end end
 end
 
 -- Calls done({address =, token =, serverId =}), or done(nil, a text for the player).
@@ -67,7 +68,7 @@ GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Login_Success, onLogin)
 GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Login_Fail, fail)
 GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Server_List, onServerList)
 GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Login_Notice, onNotice)
-GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Logout, onLoggedOut)
-GlobalEventListener.AddListener(SDKEventDefine.On_SDK_AntiAddiction_LoginOut, onLoggedOut)
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Logout, tell("onLoggedOut"))
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_AntiAddiction_LoginOut, tell("onTimeOver"))
 
 return Account

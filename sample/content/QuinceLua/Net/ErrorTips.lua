@@ -1,10 +1,11 @@
--- Tells the player of the errors that the server reports.
+-- Tells the player of the errors that the server reports, but for those that end the session.
+
+local Line = require("Net.Line")
 
 local TEXTS = {
     [ErrorId.CastFailSkillInCd] = "error_not_ready",
     [ErrorId.CastFailSkillChargePointNotEnough] = "error_not_ready",
     [ErrorId.CastFailSkillInvalidTarget] = "commonSkillTips001",
-    [ErrorId.InvalidAuthToken] = "error_token",
     [ErrorId.TooManyRoles] = "error_role_count",
     [ErrorId.RoleNameExists] = "error_name_taken",
     [ErrorId.InvalidRoleName] = "error_name",
@@ -16,6 +17,7 @@ local ErrorTips = {}
 
 function ErrorTips.Init()
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, function(errorId)
+        if Line.ENDINGS[errorId] then return end
         XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetFormatLang(TEXTS[errorId] or "error_other", {errorId}))
     end)
 end

@@ -2,12 +2,21 @@
 --
 --     Line.Listen(MessageId.ToClientRoleListNotify, "gate.RoleList", function(list) ... end)
 --     Line.Request(MessageId.ClientCreateRole, "gate.CreateRoleRequest", {name = "Wren"}, function(errorId) ... end)
+--
+-- It is in one of these states:
+--
+--     title -> asking -> connecting -> choosing -> entering -> playing
+--
+-- A break leads to "waiting" and on to "connecting"; a role that was playing then enters by itself. After too many tries, or when the
+-- server has ended the session, the player decides: "question".
 
 local protobuf = require("protobuf")
 local Account = require("Net.Account")
 
-local WATCH_STEP = 0.25     -- seconds
-local PAUSE_BETWEEN_TRIES = 1
+local STEP = 0.25  -- seconds
+local PAUSE = 1    -- between two tries
+local NOTICED = 3  -- after so long without a word from the server the player gets to know it
+local HELD = 10    -- a line that holds so long is in order
 
 local Line = {
     roles = {},     -- of the account
@@ -15,112 +24,167 @@ local Line = {
     onRoles = nil,  -- called when the list is new
     summary = nil,  -- what the scene last said of that role
     onSummary = nil,
+    -- The errors with which the server ends a session, and what the player reads then.
+    ENDINGS = {
+        [ErrorId.InvalidAuthToken] = "error_token",
+        [ErrorId.ServerUnderMaintenance] = "end_maintenance",
+        [ErrorId.KickByOtherSession] = "end_elsewhere",
+        [ErrorId.AuthFailedServerUnderMaintenance] = "end_maintenance",
+        [ErrorId.AuthFailedAccountFrozen] = "end_frozen",
+        [ErrorId.AuthFailedAccountInBlackList] = "end_blocked",
+        [ErrorId.AuthFailedFcmPeriod] = "end_playtime",
+        [ErrorId.KickByFcmPeriod] = "end_playtime",
+    },
 }
 
-local ticket             -- what Account has answered
-local asking             -- stands for the question to Account whose answer still counts
-local tries = 0          -- since the line was last in order
-local silence            -- seconds without a message; nil while there is neither a line nor an attempt
-local nextTry            -- a timer
-local busyRequests = 0
-local awaitsPlayer       -- has asked whether to try again
+local now = {name = "title", age = 0}  -- the state, with what belongs to it alone
+local ticket                           -- what Account has answered
+local tries = 0                        -- since the line was last in order
+local silence = 0                      -- seconds since the last message
+local covers = 0                       -- of the busy overlay, which lie over the windows for us
+
+local EVENTS  -- below
+
+-- What happens in a state that does not expect it comes too late, and means nothing.
+local function tell(event, ...)
+    local act = EVENTS[now.name][event]
+    if act then act(...) end
+end
+
+local function showNotice()
+    local isDue = silence > NOTICED and now.name ~= "title" and now.name ~= "question"
+    if isDue == XUIManager.IsWindowOpened("UI_Reconnecting") then return end
+    if isDue then XUIManager.OpenWindow("UI_Reconnecting") else XUIManager.CloseWindow("UI_Reconnecting") end
+end
+
+local function go(name, details)
+    now = details or {}
+    now.name, now.age = name, 0
+    showNotice()
+end
 
 ---- Messages
 
 -- Without a type the handler gets the bytes.
 function Line.Listen(id, type, handler)
     FacadeNet.AddListener(id, function(bytes)
-        silence = silence and 0
+        silence = 0
         handler(type and protobuf.decode(type, bytes) or bytes)
     end)
 end
 
+local function request(id, type, message, done, isCovered)
+    covers = covers + (isCovered and 1 or 0)
+    FacadeNet.SendBytesWithCallback(id, type and protobuf.encode(type, message), function(errorId)
+        covers = covers - (isCovered and 1 or 0)
+        if done then done(errorId) end
+    end, nil, isCovered)
+end
+
+local function isOpen()
+    if now.name == "choosing" or now.name == "playing" then return true end
+    XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("net_lost"))
+end
+
 function Line.Send(id, type, message)
-    FacadeNet.SendBytes(id, type and protobuf.encode(type, message))
+    if isOpen() then FacadeNet.SendBytes(id, type and protobuf.encode(type, message)) end
 end
 
 -- The busy overlay covers the windows until the server answers. When the line breaks first, `done` is not called.
 function Line.Request(id, type, message, done)
-    if not silence then return XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("net_lost")) end
-    busyRequests = busyRequests + 1
-    FacadeNet.SendBytesWithCallback(id, type and protobuf.encode(type, message), function(errorId)
-        busyRequests = busyRequests - 1
-        if done then done(errorId) end
-    end, nil, true)
+    if isOpen() then request(id, type, message, done, true) end
 end
 
 ---- Losing the line and coming back
 
 local function hangUp()
     FacadeNet.CloseConnect()
-    if nextTry then TimeFacade.StopTimer(nextTry) end
-    for _ = 1, busyRequests do UI_NetBusy.Hide() end
-    asking, silence, nextTry, busyRequests = nil, nil, nil, 0
+    for _ = 1, covers do UI_NetBusy.Hide() end
+    covers = 0
 end
 
 local function connect()
-    nextTry, silence = nil, 0
+    go("connecting")
     FacadeNet.Connect(ticket.address, ticket.token, ticket.serverId)
 end
 
-local function giveUp()
+local function ask(textId)
     hangUp()
-    awaitsPlayer = false
-    UI_NetBusy.Hide()  -- that of Open, if no message has ended it
-end
-
-local function askPlayer()
-    giveUp()
-    awaitsPlayer = true
+    go("question", {textId = textId})
     local text = LangFacade.GetLang
-    UI_Alert.Show(AlertParam(UI_Alert.Type_Common_OkCancel, text("net_lost"), nil, nil, text("net_retry"),
-        text("net_to_title"), -1, nil, function(answer)
-            if answer == 1 then Line.Open() else Line.Leave() end
-        end))
+    UI_Alert.Show(AlertParam(UI_Alert.Type_Common_OkCancel, text(textId), nil, nil, text("net_retry"),
+        text("net_to_title"), -1, nil, function(answer) tell(answer == 1 and "open" or "leave") end))
 end
 
-local function onLost()
-    if tries >= NetworkUtils.GameServerAutoReconnetCount then return askPlayer() end
+local function comeBack()
+    if tries >= NetworkUtils.GameServerAutoReconnetCount then return ask("net_lost") end
     hangUp()
     tries = tries + 1
-    nextTry = TimeFacade.CallLater(PAUSE_BETWEEN_TRIES, connect)
+    go("waiting")
 end
 
 -- Counted in game time, so that one long frame is not taken for a silent server. Pings keep a sound line talking.
 local function watch()
-    if awaitsPlayer and not XUIManager.IsWindowOpened("UI_Alert") then askPlayer() end  -- a story closes all windows
-    if not silence or AppPauseTimeOut.IsAppPaused() then return end
-    silence = silence + WATCH_STEP
-    if silence > NetworkUtils.NetNoActiveTimeOut then onLost() end
+    if AppPauseTimeOut.IsAppPaused() then return end
+    now.age, silence = now.age + STEP, silence + STEP
+    tell("step")
+    if math.min(now.age, silence) > NetworkUtils.NetNoActiveTimeOut then tell("lost") end
+    showNotice()
 end
+
+---- Opening and leaving
+
+local function open()
+    hangUp()
+    covers, tries, silence = 1, 0, 0
+    UI_NetBusy.Show()
+    go("asking")
+    local question = now
+    Account.Fetch(function(answer, problem)
+        if now ~= question then return end
+        ticket = answer
+        if ticket and pcall(connect) then return end
+        XUIManager.OpenWindow("UI_ErrorTips", problem or LangFacade.GetLang("net_no_service"))
+        if GameStateManager.Instance:GetCurrentStateName() == GameStateName.LoginState then Line.Leave() else ask("net_lost") end
+    end)
+end
+
+-- Back to the title screen.
+function Line.Leave()
+    hangUp()
+    go("title")
+    Line.roles, Line.role, Line.summary = {}, nil, nil
+    GameStateManager.Instance:ChangeState(GameStateName.LoginState)
+end
+
+function Line.Open() tell("open") end
 
 ---- Roles
 
-local chosen  -- the role whose login is under way
-
-local function onRoleList(list)
-    Line.roles = list.role_list
-    if Line.role then
-        chosen = Line.role
-        local request = protobuf.encode("gate.RoleLoginRequest", {uid = chosen.uid})
-        return FacadeNet.SendBytesWithCallback(MessageId.ClientRoleLogin, request, function(errorId)
-            if errorId ~= 0 then onLost() end
-        end)
-    end
-    tries = 0
+local function choose()
+    go("choosing")
     GameStateManager.Instance:ChangeState(GameStateName.RoleCreateState)
     if Line.onRoles then Line.onRoles() end
 end
 
-local function onLoggedIn()
-    Line.role, tries = chosen, 0
-    LogToServerUtils.SetPlayerId(chosen.uid, chosen.name)
+local function enter(role)
+    go("entering", {role = role})
+    ModuleFacade.entityModule:SetMasterId(role.uid)
+    request(MessageId.ClientRoleLogin, "gate.RoleLoginRequest", {uid = role.uid}, function(errorId)
+        if errorId ~= 0 then tell("refused") end
+    end, not Line.role)
+end
+
+local function play()
+    Line.role = now.role
+    go("playing")
+    LogToServerUtils.SetPlayerId(Line.role.uid, Line.role.name)
     GameStateManager.Instance:ChangeState(GameStateName.GameState)
 end
 
 local function onEnterScene(bytes)
     -- Hundreds may come at once. Decoding is slow, and only a message that holds the own id can be ours.
-    if not (chosen and bytes:find(string.pack("<i8", chosen.uid), 1, true)) then return end
+    if not (Line.role and bytes:find(string.pack("<i8", Line.role.uid), 1, true)) then return end
     local detail = protobuf.decode("scene.AOICreatureDetail", bytes)
     local move = detail.summary and detail.summary.aoiMoveNotify
     if not (move and detail.role_summary and EntityAPI.IsMaster(move.id)) then return end
@@ -128,46 +192,51 @@ local function onEnterScene(bytes)
     if Line.onSummary then Line.onSummary() end
 end
 
-function Line.LogIn(role)
-    chosen = role
-    ModuleFacade.entityModule:SetMasterId(role.uid)
-    Line.Request(MessageId.ClientRoleLogin, "gate.RoleLoginRequest", {uid = role.uid})
+function Line.LogIn(role) tell("chosen", role) end
+
+---- What happens when
+
+local function hold()
+    if now.age >= HELD then tries = 0 end
 end
 
----- Opening and leaving
-
-function Line.Open()
-    giveUp()
-    UI_NetBusy.Show()
-    local question = {}
-    asking, tries = question, 0
-    Account.Fetch(function(answer, problem)
-        if asking ~= question then return end
-        ticket = answer
-        if ticket and pcall(connect) then return end
-        XUIManager.OpenWindow("UI_ErrorTips", problem or LangFacade.GetLang("net_no_service"))
-        if GameStateManager.Instance:GetCurrentStateName() == GameStateName.LoginState then giveUp() else askPlayer() end
-    end)
-end
-
--- Back to the title screen.
-function Line.Leave()
-    giveUp()
-    Line.roles, Line.role, Line.summary = {}, nil, nil
-    GameStateManager.Instance:ChangeState(GameStateName.LoginState)
-end
+EVENTS = {
+    title = {open = open},
+    asking = {ended = ask},
+    connecting = {
+        roles = function() if Line.role then enter(Line.role) else choose() end end,
+        lost = comeBack, ended = ask,
+    },
+    choosing = {roles = choose, chosen = enter, step = hold, lost = comeBack, ended = ask},
+    entering = {
+        done = play,
+        refused = function() if Line.role then comeBack() else go("choosing") end end,
+        lost = comeBack, ended = ask,
+    },
+    playing = {step = hold, lost = comeBack, ended = ask},
+    waiting = {step = function() if now.age >= PAUSE then connect() end end, ended = ask},
+    question = {
+        -- A story closes all windows.
+        step = function() if not XUIManager.IsWindowOpened("UI_Alert") then ask(now.textId) end end,
+        open = open, leave = Line.Leave,
+    },
+}
 
 function Line.Init()
     Account.onLoggedOut = Line.Leave
-    FacadeNet.SetDisconnectCallback(onLost)
+    Account.onTimeOver = function() tell("ended", "end_playtime") end
+    FacadeNet.SetDisconnectCallback(function() tell("lost") end)
     Line.Listen(MessageId.ToClientPingResponse, nil, function() end)
-    Line.Listen(MessageId.ToClientRoleListNotify, "gate.RoleList", onRoleList)
-    Line.Listen(MessageId.ToClientRoleInitDataDone, nil, onLoggedIn)
+    Line.Listen(MessageId.ToClientRoleListNotify, "gate.RoleList", function(list)
+        Line.roles = list.role_list
+        tell("roles")
+    end)
+    Line.Listen(MessageId.ToClientRoleInitDataDone, nil, function() tell("done") end)
     Line.Listen(MessageId.ToClientAoiEnterNotify, nil, onEnterScene)
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, function(errorId)
-        if errorId == ErrorId.InvalidAuthToken then askPlayer() end
+        if Line.ENDINGS[errorId] then tell("ended", Line.ENDINGS[errorId]) end
     end)
-    TimeFacade.CallRepeat(WATCH_STEP, watch)
+    TimeFacade.CallRepeat(STEP, watch)
 end
 
 return Line
