@@ -21,41 +21,36 @@
 namespace halcyon {
 namespace {
 
-template <class T>
-Ptr<BaseModule> Create() {
-    return Make<T>();
-}
-
-/// In its hooks a module finds all others, but only those above it are initialised.
-constexpr struct {
-    const char* name;
-    Ptr<BaseModule> (*create)();
-} kModules[] = {
-    {"ActorModule", Create<EntityModule>},
-    {"SceneModule", Create<SceneModule>},
-    {"BattleModule", Create<BattleModule>},
-    {"BuffModule", Create<BuffModule>},
-    {"SceneDropModule", Create<SceneDropModule>},
-    {"SelectorModule", Create<SelectorModule>},
-    {"InteractiveModule", Create<InteractiveModule>},
-    {"HomeBuildModule", Create<HomeBuildModule>},
-    {"AutoPathModule", Create<AutoPathModule>},
-    {"PlotModule", Create<PlotModule>},
-    {"HouseEnterModule", Create<HouseEnterModule>},
-    {"AudioModule", Create<AudioModule>},
-    {"UiMusicModule", Create<UiMusicModule>},
-    {"InstanceWatchModule", Create<InstanceWatchModule>},
-    {"YardModule", Create<YardModule>},
-    {"SettingModule", Create<SettingModule>},
+template <class... T>
+struct ModuleList {
+    static void AddTo(ModuleManager& registry) { (registry.Add<T>(), ...); }
+    template <class Names>
+    static void AddTo(ClassBuilder<Names>& names) {
+        (names.Constant(T::StaticType().GetName().c_str(), ModuleNameOf<T>()), ...);
+    }
 };
+
+/// In its hooks a module finds all others, but only those before it are initialised.
+using GameModules =
+    ModuleList<EntityModule, SceneModule, BattleModule, BuffModule, SceneDropModule, SelectorModule,
+               InteractiveModule, HomeBuildModule, AutoPathModule, PlotModule, HouseEnterModule, AudioModule,
+               UiMusicModule, InstanceWatchModule, YardModule, SettingModule>;
 
 }  // namespace
 
 void ModuleFacade::InitModule() {
-    ModuleManager& registry = ModuleManager::OfGame();
-    for (const auto& [name, create] : kModules)
-        registry.AddModule(name, create());
-    registry.InitModule();
+    GameModules::AddTo(ModuleManager::OfGame());
+    ModuleManager::OfGame().InitModule();
+}
+
+/// Under which scripts find the modules.
+struct ModuleName {
+    HALCYON_PLAIN(ModuleName)
+};
+
+HALCYON_DESCRIBE(ModuleName) {
+    GameModules::AddTo(type);
+    type.Constant("SceneGridModule", "SceneGridModule");  // scripts may name it, but there is none
 }
 
 HALCYON_DESCRIBE(ModuleFacade) {

@@ -22,9 +22,6 @@ void AddNames(ClassBuilder<Names>& type) {
 
 }  // namespace
 
-HALCYON_DESCRIBE(ModuleName) {
-    AddNames(type);
-}
 HALCYON_DESCRIBE(ResPathConfig) {
     AddNames(type);
 }

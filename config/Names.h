@@ -11,20 +11,6 @@
 
 namespace halcyon {
 
-/// Under which a module is registered.
-struct ModuleName {
-    HALCYON_PLAIN(ModuleName)
-    HALCYON_NAMES(EntityModule = "ActorModule", SceneModule = "SceneModule",
-                  SceneGridModule = "SceneGridModule", BattleModule = "BattleModule",
-                  BuffModule = "BuffModule", SceneDropModule = "SceneDropModule",
-                  SelectorModule = "SelectorModule", InteractiveModule = "InteractiveModule",
-                  AutoPathModule = "AutoPathModule", PlotModule = "PlotModule",
-                  HouseEnterModule = "HouseEnterModule", HomeBuildModule = "HomeBuildModule",
-                  AudioModule = "AudioModule", UiMusicModule = "UiMusicModule",
-                  InstanceWatchModule = "InstanceWatchModule", SettingModule = "SettingModule",
-                  YardModule = "YardModule")
-};
-
 /// Where the effects of battles lie; {0} is the name of the effect.
 struct ResPathConfig {
     HALCYON_PLAIN(ResPathConfig)

@@ -28,6 +28,11 @@ void ModuleManager::AddModule(const std::string& name, Ptr<BaseModule> module) {
 void ModuleManager::RemoveModule(const std::string& name) {
     m_Modules.Erase(name);
 }
+void ModuleManager::Clear() {
+    for (const Ptr<BaseModule>& module : ListModules())
+        module->Destroy();
+    m_Modules = {};
+}
 Ptr<BaseModule> ModuleManager::GetModule(std::string_view name) const {
     const Ptr<BaseModule>* module = m_Modules.Find(name);
     return module ? *module : nullptr;
@@ -38,11 +43,15 @@ BaseModule* ModuleManager::FindModule(const Type& type) const {
     return nullptr;
 }
 
-void ModuleManager::InitModule() {
-    std::vector<Ptr<BaseModule>> modules;  // their hooks may register others
+std::vector<Ptr<BaseModule>> ModuleManager::ListModules() const {
+    std::vector<Ptr<BaseModule>> modules;
     for (const auto& [name, module] : m_Modules)
         modules.push_back(module);
-    for (const Ptr<BaseModule>& module : modules)
+    return modules;
+}
+
+void ModuleManager::InitModule() {
+    for (const Ptr<BaseModule>& module : ListModules())
         module->Init();
 }
 

@@ -5,6 +5,16 @@
 
 namespace halcyon {
 
+/// Under which the game's module of that class is registered: the name of the class, unless that has a
+/// kModuleName.
+template <class T>
+std::string ModuleNameOf() {
+    if constexpr (requires { T::kModuleName; })
+        return T::kModuleName;
+    else
+        return T::StaticType().GetName();
+}
+
 /// Modules by name, in the order in which they were registered.
 class ModuleManager final : public Counted {
     HALCYON_CLASS(ModuleManager, Counted)
@@ -14,6 +24,18 @@ public:
     /// A name that is taken is an Error; the first module stays.
     void AddModule(const std::string& name, Ptr<BaseModule> module);
     void RemoveModule(const std::string& name);
+    template <class T>
+    Ptr<T> Add() {
+        const Ptr<T> module = Make<T>();
+        AddModule(ModuleNameOf<T>(), module);
+        return module;
+    }
+    template <class T>
+    void Remove() {
+        RemoveModule(ModuleNameOf<T>());
+    }
+    void Clear();  ///< destroys all, then forgets them
+
     Ptr<BaseModule> GetModule(std::string_view name) const;
     BaseModule* FindModule(const Type& type) const;
 
@@ -21,6 +43,8 @@ public:
     void InitModule();
 
 private:
+    std::vector<Ptr<BaseModule>> ListModules() const;  // for a walk whose hooks may register others
+
     OrderedMap<std::string, Ptr<BaseModule>> m_Modules;
 };
 

@@ -47,6 +47,7 @@ public:
     void SetHomeLevel(int level);
     EntityId GetHomeOwner() const { return m_Owner; }
     bool IsSelfHome() const;
+    GameBaseModule& AsModule() override { return *this; }
     bool IsEditMode() const override { return m_Modes.edit; }
     bool IsTerrainEdit() const { return m_Modes.terrain; }
     bool IsBuildingEdit() const { return m_Modes.building; }

@@ -28,8 +28,8 @@ protected:
         folders.applicationData = folders.persistentData;
         Folders::Set(folders);
         CameraManager::GetInstance()->GetCamera()->GetObject()->AddComponent<SoundController>();
-        UseModule<AudioModule>("AudioModule");
-        UseModule<PlotModule>("PlotModule");
+        UseModule<AudioModule>();
+        UseModule<PlotModule>();
         Scripts().SetGlobal("define", Callback(&Define));
         Scripts().SetGlobal("detectsUi", Callback([] { return Gestures::Get()->detectsUi; }));
         Run("Graphs = dofile('" HALCYON_SOURCE "/app/tests/support/Graphs.lua')");

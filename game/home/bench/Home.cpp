@@ -62,8 +62,7 @@ public:
         hud->m_BubbleContainer = hud->GetTransform();
         PathFindingManager::GetInstance()->GetNavigator()->SetMap(
             NavMap(PackJson(Json::Parse(WriteGraph()))));
-        ModuleManager::OfGame().AddModule("HomeBuildModule", home);
-        ModuleManager::OfGame().AddModule("YardModule", Make<YardModule>());
+        ModuleManager::OfGame().Add<YardModule>();
 
         CameraManager::GetInstance()->LookAtNow(kMiddle);  // whose surroundings are in view
         const Ptr<PlayerRoleEntity> owner = MakeEntity<PlayerRoleEntity>(Entities().GetMasterId());
@@ -80,8 +79,8 @@ public:
     ~LargeHome() {
         home->Clear();
         m_Registry.reset();
-        ModuleManager::OfGame().RemoveModule("HomeBuildModule");
-        ModuleManager::OfGame().RemoveModule("YardModule");
+        ModuleManager::OfGame().Remove<HomeBuildModule>();
+        ModuleManager::OfGame().Remove<YardModule>();
         World::Clear();
     }
 
@@ -112,7 +111,7 @@ public:
             state.SkipWithError("Buildings are missing");
     }
 
-    const Ptr<HomeBuildModule> home = Make<HomeBuildModule>();
+    const Ptr<HomeBuildModule> home = ModuleManager::OfGame().Add<HomeBuildModule>();
     std::vector<int> grounds;
     Ref<Camera> camera;
 

@@ -9,8 +9,8 @@ class BuildingTest : public PlayTest {
 protected:
     void SetUp() override {
         PlayTest::SetUp();
-        if (!Module<HomeBuildModule>()) UseModule<HomeBuildModule>("HomeBuildModule");
-        if (!Module<YardModule>()) UseModule<YardModule>("YardModule");
+        if (!Module<HomeBuildModule>()) UseModule<HomeBuildModule>();
+        if (!Module<YardModule>()) UseModule<YardModule>();
     }
     void TearDown() override {
         Module<YardModule>()->Clear();

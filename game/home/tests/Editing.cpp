@@ -10,8 +10,8 @@ class HomeEditing : public PlayTest {
 protected:
     void SetUp() override {
         PlayTest::SetUp();
-        UseModule<HomeBuildModule>("HomeBuildModule");
-        UseModule<YardModule>("YardModule");
+        UseModule<HomeBuildModule>();
+        UseModule<YardModule>();
         ScriptState& scripts = Scripts();
         scripts.SetGlobal("home", &Home());
         scripts.SetGlobal("request", Callback<Bytes()>([] {

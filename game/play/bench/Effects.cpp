@@ -47,7 +47,7 @@ void EffectCreatedAndReleased(benchmark::State& state) {
 BENCHMARK(EffectCreatedAndReleased)->Unit(benchmark::kMicrosecond);
 
 void DisplayUnchangedSortingOrder(benchmark::State& state) {
-    ModuleManager::OfGame().AddModule("ActorModule", Make<EntityModule>());
+    ModuleManager::OfGame().Add<EntityModule>();
     Entities().AddEntity(*MakeEntity<MonsterEntity>(2));
     DisplayComponent* display = Entities().GetEntity(2)->Get<DisplayComponent>();
     Measure(state, [&] {
@@ -56,7 +56,7 @@ void DisplayUnchangedSortingOrder(benchmark::State& state) {
     });
     Entities().RemoveAllActor();
     Graveyard::Empty();
-    ModuleManager::OfGame().RemoveModule("ActorModule");
+    ModuleManager::OfGame().Remove<EntityModule>();
 }
 BENCHMARK(DisplayUnchangedSortingOrder);
 

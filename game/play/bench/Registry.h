@@ -7,11 +7,11 @@ namespace halcyon {
 
 /// The registry for one benchmark.
 struct Registry {
-    Registry() { ModuleManager::OfGame().AddModule("ActorModule", Make<EntityModule>()); }
+    Registry() { ModuleManager::OfGame().Add<EntityModule>(); }
     ~Registry() {
         Entities().RemoveAllActor();
         Graveyard::Empty();
-        ModuleManager::OfGame().RemoveModule("ActorModule");
+        ModuleManager::OfGame().Remove<EntityModule>();
     }
 };
 

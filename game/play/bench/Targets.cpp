@@ -14,7 +14,7 @@ namespace {
 /// All are enemies in view and in reach. A monster stands in for the own player, whose kind needs content.
 void TargetSearch500(benchmark::State& state) {
     const Registry registry;
-    ModuleManager::OfGame().AddModule("BattleModule", Make<BattleModule>());
+    ModuleManager::OfGame().Add<BattleModule>();
     const Ptr<AOIScanner> scanner = Make<AOIScanner>();
     scanner->SetGridContainer(Entities().GetGridContainer());
     Entities().GetGridContainer()->SetScanner(scanner);
@@ -35,7 +35,7 @@ void TargetSearch500(benchmark::State& state) {
         state.SkipWithError("They are not all in view");
     Measure(state,
             [&] { benchmark::DoNotOptimize(FightUtil::GetNearestTargetInIndicator(attacker, *row, true)); });
-    ModuleManager::OfGame().RemoveModule("BattleModule");
+    ModuleManager::OfGame().Remove<BattleModule>();
 }
 BENCHMARK(TargetSearch500)->Unit(benchmark::kMicrosecond);
 

@@ -15,7 +15,7 @@ namespace {
 
 /// All of them have moved since the last frame.
 void TitlesPlace200(benchmark::State& state) {
-    ModuleManager::OfGame().AddModule("ActorModule", Make<EntityModule>());
+    ModuleManager::OfGame().Add<EntityModule>();
     test::OpenSampleContent();
     VersionManager::GetInstance()->InitAppBundleMap();
     XResourceLoader::ServeAll();
@@ -44,7 +44,7 @@ void TitlesPlace200(benchmark::State& state) {
     Entities().RemoveAllActor();
     World::Clear();
     Graveyard::Empty();
-    ModuleManager::OfGame().RemoveModule("ActorModule");
+    ModuleManager::OfGame().Remove<EntityModule>();
 }
 BENCHMARK(TitlesPlace200)->Unit(benchmark::kMicrosecond);
 

@@ -16,6 +16,7 @@ namespace halcyon {
 class EntityModule final : public GameBaseModule {
     HALCYON_CLASS(EntityModule, GameBaseModule)
 public:
+    static constexpr const char* kModuleName = "ActorModule";
     using EntityList = std::vector<Ptr<GameEntity>>;
     using Action = Callback<void(GameEntity*)>;
 

@@ -17,7 +17,7 @@ class EntitySoundTest : public PlayTest {
 protected:
     void SetUp() override {
         PlayTest::SetUp();
-        UseModule<AudioModule>("AudioModule");
+        UseModule<AudioModule>();
         CameraManager::GetInstance()->LookAtNow({40, 0, 40});
     }
     static GameEntity& Monster(EntityId id, Vector3 position) {

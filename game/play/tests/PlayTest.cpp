@@ -167,17 +167,17 @@ void PlayTest::SetUp() {
     MakeGameCamera();
     MakeHud();
     SetGround(R"([{"vertices": [[-99, -99], [99, -99], [99, 99], [-99, 99]], "nodes": [[0, 1, 2, 3]]}])");
-    UseModule<EntityModule>("ActorModule");
-    UseModule<SettingModule>("SettingModule");
-    UseModule<SceneModule>("SceneModule");
-    UseModule<BattleModule>("BattleModule");
-    UseModule<BuffModule>("BuffModule");
-    UseModule<SceneDropModule>("SceneDropModule");
-    UseModule<SelectorModule>("SelectorModule");
-    UseModule<InteractiveModule>("InteractiveModule");
-    UseModule<AutoPathModule>("AutoPathModule");
-    UseModule<HouseEnterModule>("HouseEnterModule");
-    UseModule<InstanceWatchModule>("InstanceWatchModule");
+    UseModule<EntityModule>();
+    UseModule<SettingModule>();
+    UseModule<SceneModule>();
+    UseModule<BattleModule>();
+    UseModule<BuffModule>();
+    UseModule<SceneDropModule>();
+    UseModule<SelectorModule>();
+    UseModule<InteractiveModule>();
+    UseModule<AutoPathModule>();
+    UseModule<HouseEnterModule>();
+    UseModule<InstanceWatchModule>();
 
     ScriptState& scripts = Scripts();
     AddGlobals(scripts);
@@ -189,7 +189,7 @@ void PlayTest::SetUp() {
     scripts.SetGlobal("ground", Callback(&SetGround));
     scripts.SetGlobal("receiveBytes", Callback(&Receive));
     scripts.SetGlobal("countObjects", Callback(&CountLiveObjects));
-    scripts.SetGlobal("useAudio", Callback([this] { UseModule<AudioModule>("AudioModule"); }));
+    scripts.SetGlobal("useAudio", Callback(&UseModule<AudioModule>));
     scripts.SetGlobal("listen", Callback(&Listen));
     scripts.SetGlobal("swipe", Callback([](float x, float y, bool isOverUi) {
                           Gesture swipe;
@@ -218,17 +218,8 @@ void PlayTest::TearDown() {
     for (const Ref<Object>& thing : std::exchange(g_Watched, {}))
         if (thing) ADD_FAILURE() << "Still alive: " << thing.Get()->ToString();
 
-    for (const std::string& name : m_Modules)
-        ModuleManager::OfGame().GetModule(name)->Destroy();
-    for (const std::string& name : m_Modules)
-        ModuleManager::OfGame().RemoveModule(name);
+    ModuleManager::OfGame().Clear();
     ScriptTest::TearDown();
-}
-
-void PlayTest::UseModule(const std::string& name, const Ptr<BaseModule>& module) {
-    ModuleManager::OfGame().AddModule(name, module);
-    m_Modules.push_back(name);
-    module->Init();
 }
 
 void PlayTest::Frames(int count, double seconds) {

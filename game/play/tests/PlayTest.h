@@ -30,14 +30,9 @@ protected:
     }
     /// One more of the game's modules, for this test.
     template <class T>
-    void UseModule(const std::string& name) {
-        UseModule(name, Make<T>());
+    static void UseModule() {
+        ModuleManager::OfGame().Add<T>()->Init();
     }
-
-private:
-    void UseModule(const std::string& name, const Ptr<BaseModule>& module);
-
-    std::vector<std::string> m_Modules;
 };
 
 }  // namespace halcyon::test

@@ -7,6 +7,7 @@
 
 namespace halcyon {
 
+class GameBaseModule;
 struct Gesture;
 
 /// What the world needs of the player's home, which lies above it (game/home/).
@@ -15,6 +16,7 @@ public:
     static IHome* Get() { return s_Installed; }  ///< nothing without the module: callers skip their step
     static IHome* GetInHomeScene();              ///< nothing in any other scene
 
+    virtual GameBaseModule& AsModule() = 0;  ///< whose events tell of it
     virtual bool IsEditMode() const = 0;
     virtual void OnTouchStart(Gesture touch) = 0;
     virtual void OnSwipeTerrain(Gesture step) = 0;

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "config/ConfigFacade.h"
-#include "config/Names.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
@@ -74,7 +73,7 @@ bool IsShownByServer(int objectType) {
 }
 
 Ptr<GameBaseModule> FindHome() {
-    return ModuleManager::OfGame().GetModule(ModuleName::HomeBuildModule).As<GameBaseModule>();
+    return IHome::Get() ? &IHome::Get()->AsModule() : nullptr;
 }
 
 }  // namespace

@@ -70,7 +70,7 @@ protected:
         AudioFacade::SetSoundVolume(100);
     }
     ~AudioModuleTest() override {
-        ModuleManager::OfGame().RemoveModule("AudioModule");
+        ModuleManager::OfGame().Remove<AudioModule>();
         World::Clear();
         VersionManager::DestroyInstance();
         while (!Bundle::AllOpen().empty())
@@ -79,8 +79,8 @@ protected:
     }
 
     static void Restart() {
-        ModuleManager::OfGame().RemoveModule("AudioModule");
-        ModuleManager::OfGame().AddModule("AudioModule", Make<AudioModule>());
+        ModuleManager::OfGame().Remove<AudioModule>();
+        ModuleManager::OfGame().Add<AudioModule>();
         AudioFacade::GetAudioModule()->Init();
     }
     static void Wait(double seconds) {
