@@ -20,7 +20,7 @@ void GmUtil::ShowGmTools() {
 }
 
 HALCYON_DESCRIBE(GmUtil) {
-    AddIds(type, kIds);
+    type.AddIds(kIds);
     type.Method("IsOn", &GmUtil::IsOn)
         .Method("SetSwitch", &GmUtil::SetSwitch)
         .Method("ShowGmTools", &GmUtil::ShowGmTools);

@@ -19,10 +19,6 @@ std::optional<std::string> XAssetConfig::GetBundleName(std::string_view assetPat
     return std::nullopt;
 }
 
-HALCYON_DESCRIBE_PLAIN(BundleProjectType) {
-    type.Name("client_bundle", BundleProjectType::client_bundle)
-        .Name("art_bundle", BundleProjectType::art_bundle);
-}
 HALCYON_DESCRIBE(XBundleFileConfig) {
     type.Stored("bundleName", &XBundleFileConfig::bundleName)
         .Stored("assetPath", &XBundleFileConfig::assetPath);

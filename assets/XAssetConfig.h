@@ -7,8 +7,7 @@
 
 namespace halcyon {
 
-enum class BundleProjectType { client_bundle, art_bundle };
-HALCYON_DESCRIBED(BundleProjectType)
+HALCYON_ENUM(BundleProjectType, client_bundle, art_bundle)
 
 struct XBundleFileConfig {
     HALCYON_PLAIN(XBundleFileConfig)

@@ -4,12 +4,6 @@
 
 namespace halcyon {
 
-HALCYON_DESCRIBE_PLAIN(XBundleStrategy) {
-    type.Name("OneDirOneBundle", XBundleStrategy::OneDirOneBundle)
-        .Name("OneFileOneBundle", XBundleStrategy::OneFileOneBundle)
-        .Name("SmartSplitBundle", XBundleStrategy::SmartSplitBundle)
-        .Name("NoBundle", XBundleStrategy::NoBundle);
-}
 HALCYON_DESCRIBE(XBundleNameConfig) {
     type.Stored("bundleName", &XBundleNameConfig::bundleName)
         .Stored("assetPathList", &XBundleNameConfig::assetPathList);

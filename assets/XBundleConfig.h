@@ -4,8 +4,7 @@
 
 namespace halcyon {
 
-enum class XBundleStrategy { OneDirOneBundle, OneFileOneBundle, SmartSplitBundle, NoBundle };
-HALCYON_DESCRIBED(XBundleStrategy)
+HALCYON_ENUM(XBundleStrategy, OneDirOneBundle, OneFileOneBundle, SmartSplitBundle, NoBundle)
 
 /// Assets that go into a bundle of a given name.
 struct XBundleNameConfig {

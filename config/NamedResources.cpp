@@ -37,16 +37,11 @@ Ptr<DataAsset> NamedResources::LoadDataAssetByName(const std::string& name) {
     return path ? ResFacade::LoadDataAssetByPath(*path) : nullptr;
 }
 
-namespace {
-
-[[maybe_unused]] const bool s_AreMembersAdded = [] {
-    ClassBuilder<ResFacade>(const_cast<Type&>(ResFacade::StaticType()))
-        .Method("GetAssetPathByName", &NamedResources::GetAssetPathByName)
+HALCYON_EXTEND(ResFacade) {
+    type.Method("GetAssetPathByName", &NamedResources::GetAssetPathByName)
         .Method("LoadSpriteByName", &NamedResources::LoadSpriteByName)
         .Method("LoadGameObjectByName", &NamedResources::LoadGameObjectByName)
         .Method("LoadDataAssetByName", &NamedResources::LoadDataAssetByName);
-    return true;
-}();
+}
 
-}  // namespace
 }  // namespace halcyon

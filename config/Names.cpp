@@ -1,32 +1,46 @@
-#include "config/Names.h"
-
-#include <deque>
-
-#include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 
+// Names that only scripts use.
 namespace halcyon {
-namespace {
 
-/// Reads `A = "a", B = "b"`.
-template <class Names>
-void AddNames(ClassBuilder<Names>& type) {
-    static auto& names = *new std::deque<std::string>;  // the type keeps pointers to them
-    for (std::string_view entry : Text::Split(Names::kNames, ",")) {
-        const std::size_t equals = entry.find('=');
-        const std::string_view value = Text::Trim(entry.substr(equals + 1));
-        names.emplace_back(Text::Trim(entry.substr(0, equals)));
-        type.Constant(names.back().c_str(), value.substr(1, value.size() - 2));
-    }
-}
-
-}  // namespace
-
+/// Where the effects of battles lie; {0} is the name of the effect.
+struct ResPathConfig {
+    HALCYON_PLAIN(ResPathConfig)
+};
 HALCYON_DESCRIBE(ResPathConfig) {
-    AddNames(type);
+    type.Constant("BattleSkillEffectTemplate", "Effect/SkillEffect/{0}.prefab")
+        .Constant("BattleTrapEffectTemplate", "Effect/TrapEffect/{0}.prefab")
+        .Constant("BattleElementEffectTemplate", "Effect/ElementEffect/{0}.prefab")
+        .Constant("BattleCommonEffectTemplate", "Effect/CommonEffect/{0}.prefab")
+        .Constant("BattleBuffTextureTemplate", "Effect/BuffTexture/{0}.png");
 }
+
+struct CTableID {
+    HALCYON_PLAIN(CTableID)
+};
 HALCYON_DESCRIBE(CTableID) {
-    AddNames(type);
+    type.Constant("ResourceList", "sourceListCTable")
+        .Constant("UISourceList", "uiSourceListCTable")
+        .Constant("SkinSourceList", "skinSourceListCTable")
+        .Constant("Langs", "langsCTable")
+        .Constant("RoleBase", "roleBaseCTable")
+        .Constant("Attachment", "attachmentPartCTable")
+        .Constant("AvatarHang", "avatarHangCTable")
+        .Constant("RoleAppearance", "roleAppearanceCTable")
+        .Constant("Animation", "animationCTable")
+        .Constant("SkillAddShow", "skillAddShowCTable")
+        .Constant("SkillMainShow", "skillMainShowCTable")
+        .Constant("Skill", "skillCTable")
+        .Constant("SkillElement", "skillElementCTable")
+        .Constant("SkillIndicator", "skillIndicatorCTable")
+        .Constant("FightBase", "fightBaseCTable")
+        .Constant("FightObject", "fightObjectCTable")
+        .Constant("Item", "itemCTable")
+        .Constant("Currency", "currencyCTable")
+        .Constant("ItemBase", "itemBaseCTable")
+        .Constant("Scene", "sceneCTable")
+        .Constant("SceneDynamicObject", "sceneDynamicObjectCTable")
+        .Constant("Equipment", "EquipmentCTable");
 }
 
 }  // namespace halcyon

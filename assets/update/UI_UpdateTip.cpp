@@ -46,8 +46,6 @@ void UI_UpdateTip::OnClickClose(const Ref<SceneObject>& clicked) {
     answer(clicked == mConfirmBtn ? 1 : -1);
 }
 
-HALCYON_DESCRIBE_ID_CLASS(AlertType)
-
 HALCYON_DESCRIBE(UI_UpdateTip) {
     type.Stored("mConfirmBtn", &UI_UpdateTip::mConfirmBtn)
         .Stored("mConfirmTxt", &UI_UpdateTip::mConfirmTxt)

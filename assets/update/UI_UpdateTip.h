@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/object/Type.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Label.h"
-#include "framework/constants/IdList.h"
 
 namespace halcyon {
 

@@ -40,28 +40,6 @@ void BaseSkinData::CopyTo(BaseSkinData& target) const {
         target.m_Parts[part] = id;
 }
 
-HALCYON_DESCRIBE_PLAIN(AvatarPart) {
-    using enum AvatarPart;
-    type.Name("Body", Body)
-        .Name("Head", Head)
-        .Name("Hair", Hair)
-        .Name("Eye", Eye)
-        .Name("Mouth", Mouth)
-        .Name("Coat", Coat)
-        .Name("Arm", Arm)
-        .Name("Pants", Pants)
-        .Name("Boots", Boots)
-        .Name("Weapon", Weapon)
-        .Name("HairDecorate", HairDecorate)
-        .Name("EyeDecorate", EyeDecorate)
-        .Name("MouseDecorate", MouseDecorate)
-        .Name("BackDecorate", BackDecorate)
-        .Name("Max", Max);
-}
-HALCYON_DESCRIBE_PLAIN(RoleSexDefine) {
-    type.Name("boy", RoleSexDefine::boy).Name("girl", RoleSexDefine::girl);
-}
-
 HALCYON_DESCRIBE(BaseSkinData) {
     type.Constructor<>()
         .Method("GetPartId", &BaseSkinData::GetPartId)

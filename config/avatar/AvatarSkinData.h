@@ -5,28 +5,11 @@
 
 namespace halcyon {
 
-/// In the order in which a character is dressed.
-enum class AvatarPart {
-    Body,
-    Head,
-    Hair,
-    Eye,
-    Mouth,
-    Coat,
-    Arm,
-    Pants,
-    Boots,
-    Weapon,
-    HairDecorate,
-    EyeDecorate,
-    MouseDecorate,
-    BackDecorate,
-    Max  ///< how many there are
-};
-HALCYON_DESCRIBED(AvatarPart)
+/// In the order in which a character is dressed. Max is how many there are.
+HALCYON_ENUM(AvatarPart, Body, Head, Hair, Eye, Mouth, Coat, Arm, Pants, Boots, Weapon, HairDecorate,
+             EyeDecorate, MouseDecorate, BackDecorate, Max)
 
-enum class RoleSexDefine { boy = 1, girl };
-HALCYON_DESCRIBED(RoleSexDefine)
+HALCYON_ENUM(RoleSexDefine, boy = 1, girl)
 
 /// The skin of each part of a character; 0 is none.
 class BaseSkinData : public Counted {

@@ -45,20 +45,6 @@ void FashionObjectCTable::UpdateHeadSkinData(int fashionId, AvatarSkinData* skin
     if (fashion && fashion->FashionMainType == int(FashionMainType::Face)) Wear(*fashion, *skin);
 }
 
-HALCYON_DESCRIBE_PLAIN(FashionMainType) {
-    using enum FashionMainType;
-    type.Name("Face", Face)
-        .Name("Clothes_Part", Clothes_Part)
-        .Name("Clothes_Fixed", Clothes_Fixed)
-        .Name("Clothes_Advanced", Clothes_Advanced)
-        .Name("Decoration", Decoration)
-        .Name("Weapon", Weapon);
-}
-HALCYON_DESCRIBE_PLAIN_AS(ReplacementObjectCVO::ReplacementType, "ReplacementObjectCVO.ReplacementType") {
-    using enum ReplacementObjectCVO::ReplacementType;
-    type.Name("NoHuman", NoHuman).Name("Human", Human);
-}
-
 HALCYON_TABLE(ItemCTable, ItemCVO) {}
 HALCYON_TABLE(EquipmentCTable, EquipmentCVO) {}
 HALCYON_TABLE(EquipmentTypeCTable, EquipmentTypeCVO) {}

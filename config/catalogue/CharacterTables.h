@@ -35,8 +35,7 @@ struct EquipmentTypeCVO final : CVO {
     COLUMN(int, job);  ///< that holds it so
 };
 
-enum class FashionMainType { Face = 1, Clothes_Part, Clothes_Fixed, Clothes_Advanced, Decoration, Weapon };
-HALCYON_DESCRIBED(FashionMainType)
+HALCYON_ENUM(FashionMainType, Face = 1, Clothes_Part, Clothes_Fixed, Clothes_Advanced, Decoration, Weapon)
 
 struct FashionObjectCVO final : CVO {
     HALCYON_ROW(FashionObjectCVO)
@@ -56,10 +55,11 @@ struct JobCVO final : CVO {
     COLUMN(float, JobRange);         ///< of its attacks
 };
 
+HALCYON_ENUM_AS(ReplacementType, "ReplacementObjectCVO.ReplacementType", NoHuman = 1, Human)
+
 /// What a player can be turned into.
 struct ReplacementObjectCVO final : CVO {
     HALCYON_ROW(ReplacementObjectCVO)
-    enum class ReplacementType { NoHuman = 1, Human };
 
     COLUMN(int, Id);
     COLUMN(int, Key);
@@ -69,7 +69,6 @@ struct ReplacementObjectCVO final : CVO {
     COLUMN(std::string, SelfAction);
     COLUMN(std::string, SelfAudio);
 };
-HALCYON_DESCRIBED(ReplacementObjectCVO::ReplacementType)
 
 struct MountCVO final : CVO {
     HALCYON_ROW(MountCVO)

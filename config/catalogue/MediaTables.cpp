@@ -78,11 +78,6 @@ const EmoteResCVO* EmoteResCTable::getEmoteResCvo(int emoteId, int eyesId) {
     return nullptr;
 }
 
-HALCYON_DESCRIBE_PLAIN(EEmoteUseType) {
-    type.Name("Social", EEmoteUseType::Social)
-        .Name("Idle", EEmoteUseType::Idle)
-        .Name("Hurt", EEmoteUseType::Hurt);
-}
 HALCYON_DESCRIBE_PLAIN_AS(EmoteCTable::HurtEmotionInfo, "EmoteCTable.HurtEmotionInfo") {
     using Info = EmoteCTable::HurtEmotionInfo;
     type.Property("EmoteId", &Info::EmoteId)

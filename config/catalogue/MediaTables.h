@@ -25,8 +25,7 @@ struct AudioPathCVO final : CVO {
     COLUMN(std::string, AudioName);
 };
 
-enum class EEmoteUseType { Social = 1, Idle, Hurt };
-HALCYON_DESCRIBED(EEmoteUseType)
+HALCYON_ENUM(EEmoteUseType, Social = 1, Idle, Hurt)
 
 struct EmoteCVO final : CVO {
     HALCYON_ROW(EmoteCVO)

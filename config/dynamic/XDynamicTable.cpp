@@ -117,9 +117,6 @@ static void SetFromScript(IDVO& row, int column, const Ptr<ScriptTable>& fields)
     row.setProValue(column, cell);
 }
 
-HALCYON_DESCRIBE_ID_CLASS(TableEvent)
-HALCYON_DESCRIBE_ID_CLASS(XDataType)
-
 HALCYON_DESCRIBE(IDVO) {
     type.Method("getId", &IDVO::getId)
         .Method("setId", &IDVO::setId)

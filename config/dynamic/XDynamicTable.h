@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/object/Type.h"
 #include "engine/object/ValueList.h"
-#include "framework/constants/IdList.h"
 #include "framework/events/XEventDispatcher.h"
 
 namespace com::brindle::halcyon::api::client {

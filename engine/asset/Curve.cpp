@@ -47,8 +47,4 @@ HALCYON_DESCRIBE(Curve) {
     type.Stored("keys", &Curve::m_Keys).Stored("ends", &Curve::m_Ends).Method("Evaluate", &Curve::Evaluate);
 }
 
-HALCYON_DESCRIBE_PLAIN(CurveEnds) {
-    type.Name("Clamp", CurveEnds::Clamp).Name("PingPong", CurveEnds::PingPong);
-}
-
 }  // namespace halcyon

@@ -11,11 +11,8 @@ struct CurveKey {
     float inSlope = 0, outSlope = 0;  ///< of the curve before and behind the key
 };
 
-enum class CurveEnds {
-    Clamp,     ///< outside the keys it keeps the value of the first or last one
-    PingPong,  ///< it goes back and forth
-};
-HALCYON_DESCRIBED(CurveEnds)
+/// Outside its keys a curve keeps the value of the first or last one, or goes back and forth.
+HALCYON_ENUM(CurveEnds, Clamp, PingPong)
 
 /// A value over time, smooth between its keys. Without keys it is 0. In content a key is [time, value, slope
 /// before it, slope behind it].

@@ -168,12 +168,6 @@ void ScrollView::SetNormalizedPosition(Vector2 position) {
     m_Velocity = {};
 }
 
-HALCYON_DESCRIBE_PLAIN(ScrollEdge) {
-    type.Name("Free", ScrollEdge::Free)
-        .Name("Elastic", ScrollEdge::Elastic)
-        .Name("Clamped", ScrollEdge::Clamped);
-}
-
 HALCYON_DESCRIBE(ScrollView) {
     type.Implements<IBeginDragHandler>()
         .Implements<IDragHandler>()

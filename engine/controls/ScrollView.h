@@ -6,13 +6,8 @@
 
 namespace halcyon {
 
-/// What happens at the ends of the content.
-enum class ScrollEdge {
-    Free,     ///< it moves on
-    Elastic,  ///< it gives way and comes back
-    Clamped,
-};
-HALCYON_DESCRIBED(ScrollEdge)
+/// At the ends of the content it moves on, gives way and comes back, or stops.
+HALCYON_ENUM(ScrollEdge, Free, Elastic, Clamped)
 
 /// Moves its content with the pointer. Whoever likes may write the content's position as well, also beyond
 /// the limits.

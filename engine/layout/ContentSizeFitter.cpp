@@ -25,12 +25,6 @@ void ContentSizeFitter::Fit(RectTransform::Axis axis, ContentFit fit) {
     rect->SetSizeWithCurrentAnchors(axis, fit == ContentFit::Minimum ? sizes.minimum : sizes.preferred);
 }
 
-HALCYON_DESCRIBE_PLAIN(ContentFit) {
-    type.Name("Keep", ContentFit::Keep)
-        .Name("Minimum", ContentFit::Minimum)
-        .Name("Preferred", ContentFit::Preferred);
-}
-
 HALCYON_DESCRIBE(ContentSizeFitter) {
     type.Implements<ILayoutController>()
         .Stored("horizontal", &ContentSizeFitter::m_Horizontal)

@@ -4,12 +4,7 @@
 
 namespace halcyon {
 
-enum class ContentFit {
-    Keep,
-    Minimum,
-    Preferred,
-};
-HALCYON_DESCRIBED(ContentFit)
+HALCYON_ENUM(ContentFit, Keep, Minimum, Preferred)
 
 /// Makes its rectangle as large as its text, picture or layout group asks for.
 class ContentSizeFitter : public Component, public ILayoutController {

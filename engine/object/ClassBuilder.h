@@ -15,8 +15,8 @@
 //             .Property("value", &XSlider::GetValue, &XSlider::SetValue);
 //     }
 //
-// Facades and structs use HALCYON_PLAIN(Class). Enumerations and classes of others use
-// HALCYON_DESCRIBED(Class) behind them and HALCYON_DESCRIBE_PLAIN(Class) in a .cpp.
+// Facades and structs use HALCYON_PLAIN(Class). Classes of others use HALCYON_DESCRIBED(Class) behind them
+// and HALCYON_DESCRIBE_PLAIN(Class) in a .cpp. Enumerations describe themselves: see HALCYON_ENUM in Type.h.
 namespace halcyon {
 
 /// Picks an overload by its arguments: Overload<int, float>(&XTween::MoveTo).
@@ -53,6 +53,10 @@ protected:
     static void Add(Type& type, Member::Kind kind, const char* name, const CallShape* shape,
                     Member::Callee callee);
     static void AddDefault(Type& type, Value value);  // to the member added last
+    void AddIds(std::string_view ids);
+
+    /// Until main starts, a description may grow.
+    static Type& Reopen(const Type& type) { return const_cast<Type&>(type); }
 
     Type& m_Type;
 };
@@ -84,7 +88,7 @@ public:
     ClassBuilder& Extension(const char* name, R (*function)(First, A...), D&&... defaults) {
         using Extended = typename ExtendedClass<std::remove_cvref_t<First>>::Type;
         if constexpr (!std::is_same_v<Extended, C>) Method(name, function, defaults...);
-        Add(const_cast<Type&>(TypeOf<Extended>()), Member::Kind::Extension, name, function, defaults...);
+        Add(Reopen(TypeOf<Extended>()), Member::Kind::Extension, name, function, defaults...);
         return *this;
     }
 
@@ -146,7 +150,13 @@ public:
         return *this;
     }
 
-    /// Members of an enumeration.
+    /// The numbers of HALCYON_IDS.
+    ClassBuilder& AddIds(std::string_view ids) {
+        TypeBuilder::AddIds(ids);
+        return *this;
+    }
+
+    /// A member of an enumeration whose names come from a table.
     template <Enumeration E>
     ClassBuilder& Name(const char* name, E value) {
         m_Type.m_Constants.emplace_back(name, int(value));
@@ -164,6 +174,13 @@ public:
     ClassBuilder& Implements() {
         m_Type.m_Interfaces.emplace_back(typeid(I));
         return *this;
+    }
+
+    /// More members for a class that is described already: see HALCYON_EXTEND.
+    static bool Extend(void (*describe)(ClassBuilder&)) {
+        ClassBuilder builder(Reopen(TypeOf<C>()));
+        describe(builder);
+        return true;
     }
 
     /// In place of the default constructor, when the engine makes one by its type.
@@ -245,9 +262,8 @@ private:
             type.m_Hooks = TypeAccess::HooksOf<C>();
             if constexpr (std::is_default_constructible_v<C> && !std::is_abstract_v<C>)
                 type.m_Create = []() -> Object* { return new C; };
-        } else if constexpr (std::is_enum_v<C>) {
-            type.m_IsEnumeration = true;
-        } else if constexpr (std::is_copy_constructible_v<C> && std::is_default_constructible_v<C>) {
+        } else if constexpr (!std::is_enum_v<C> && std::is_copy_constructible_v<C> &&
+                             std::is_default_constructible_v<C>) {
             type.m_Record = &kRecord<C>;
         }
         ClassBuilder<C> builder(type);
@@ -280,26 +296,33 @@ private:
 
 }  // namespace halcyon
 
-#define HALCYON_NAMED(line) HALCYON_NAMED_(line)
-#define HALCYON_NAMED_(line) g_DescribedAtLine##line
+#define HALCYON_NAMED(number) HALCYON_NAMED_(number)
+#define HALCYON_NAMED_(number) g_Described##number
 
 /// Opens the description of a class that has HALCYON_CLASS or HALCYON_PLAIN in its body. `type` is its
 /// ClassBuilder.
 #define HALCYON_DESCRIBE(Class) HALCYON_DESCRIBE_AS(Class, #Class)
-#define HALCYON_DESCRIBE_AS(Class, name)                                                          \
-    const ::halcyon::Type& Class::StaticType() {                                                  \
-        return ::halcyon::TypeRegistry::Get<Class>(name);                                         \
-    }                                                                                             \
-    [[maybe_unused]] static const ::halcyon::Type& HALCYON_NAMED(__LINE__) = Class::StaticType(); \
+#define HALCYON_DESCRIBE_AS(Class, name)                                                             \
+    const ::halcyon::Type& Class::StaticType() {                                                     \
+        return ::halcyon::TypeRegistry::Get<Class>(name);                                            \
+    }                                                                                                \
+    [[maybe_unused]] static const ::halcyon::Type& HALCYON_NAMED(__COUNTER__) = Class::StaticType(); \
     void Class::Describe([[maybe_unused]] ::halcyon::ClassBuilder<Class>& type)
 
 /// The same for enumerations and classes of others, announced with HALCYON_DESCRIBED.
 #define HALCYON_DESCRIBE_PLAIN(Class) HALCYON_DESCRIBE_PLAIN_AS(Class, #Class)
-#define HALCYON_DESCRIBE_PLAIN_AS(Class, name)                               \
-    static void DescribeType(::halcyon::ClassBuilder<Class>& type);          \
-    const ::halcyon::Type& DescribedType(Class*) {                           \
-        return ::halcyon::TypeRegistry::Get<Class>(name);                    \
-    }                                                                        \
-    [[maybe_unused]] static const ::halcyon::Type& HALCYON_NAMED(__LINE__) = \
-        DescribedType(static_cast<Class*>(nullptr));                         \
+#define HALCYON_DESCRIBE_PLAIN_AS(Class, name)                                  \
+    static void DescribeType(::halcyon::ClassBuilder<Class>& type);             \
+    const ::halcyon::Type& DescribedType(Class*) {                              \
+        return ::halcyon::TypeRegistry::Get<Class>(name);                       \
+    }                                                                           \
+    [[maybe_unused]] static const ::halcyon::Type& HALCYON_NAMED(__COUNTER__) = \
+        DescribedType(static_cast<Class*>(nullptr));                            \
     static void DescribeType([[maybe_unused]] ::halcyon::ClassBuilder<Class>& type)
+
+/// In a .cpp of a higher folder: members that scripts find in a class beside its own.
+#define HALCYON_EXTEND(Class)                                       \
+    static void ExtendType(::halcyon::ClassBuilder<Class>& type);   \
+    [[maybe_unused]] static const bool HALCYON_NAMED(__COUNTER__) = \
+        ::halcyon::ClassBuilder<Class>::Extend(&ExtendType);        \
+    static void ExtendType([[maybe_unused]] ::halcyon::ClassBuilder<Class>& type)

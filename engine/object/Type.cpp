@@ -5,6 +5,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
@@ -76,6 +77,29 @@ void TypeRegistry::Register(Type& type, const char* name, const Type* base, std:
     AllNames().all.push_back(&type);
 }
 
+std::vector<std::pair<std::string, int>> ParseIds(std::string_view list) {
+    std::vector<std::pair<std::string, int>> ids;
+    int next = 0;
+    for (const std::string_view entry : Text::Split(list, ",")) {
+        const std::vector<std::string_view> sides = Text::Split(entry, "=");
+        const std::string_view name = Text::Trim(sides.front());
+        if (name.empty()) continue;  // behind the last comma
+        if (sides.size() > 1) next = Text::Parse<int>(sides.back());
+        ids.emplace_back(name, next++);
+    }
+    return ids;
+}
+
+const Type& Type::OfIds(const char* name, std::type_index enumeration, std::string_view ids) {
+    Type& type = *new Type;  // never destroyed, as all others
+    TypeRegistry::Register(type, name, nullptr, enumeration);
+    type.m_Constants = ParseIds(ids);
+    return type;
+}
+
+void TypeBuilder::AddIds(std::string_view ids) {
+    std::ranges::copy(ParseIds(ids), std::back_inserter(m_Type.m_Constants));
+}
 void TypeBuilder::Add(Type& type, Member::Kind kind, const char* name, const CallShape* shape,
                       Member::Callee callee) {
     type.m_Members.push_back({name, kind, shape, callee, {}});

@@ -21,6 +21,9 @@ class ClassBuilder;
 
 struct Member;
 
+/// Names and their numbers, as an enumeration lists them: "A, B = 4, C".
+std::vector<std::pair<std::string, int>> ParseIds(std::string_view list);
+
 /// How members of one signature are called: the same for all of them.
 struct CallShape {
     /// Reads the arguments, calls and leaves the results; answers how many. `self` is the Object, or the
@@ -80,6 +83,8 @@ public:
     /// Unknown names give null. Where two classes share a name, the second carries a prefix: "Grid.MathUtil".
     static const Type* Find(std::string_view name);
     static const std::vector<const Type*>& All();
+    /// For HALCYON_ENUM: registers an enumeration.
+    static const Type& OfIds(const char* name, std::type_index enumeration, std::string_view ids);
 
     const std::string& GetName() const { return m_Name; }
     const Type* GetBase() const { return m_Base; }
@@ -115,8 +120,7 @@ public:
         bool (*equal)(const void* a, const void* b);  ///< null when it has no ==
     };
     const RecordOperations* GetRecord() const { return m_Record; }
-    /// Enumerations: names and numbers, both ways.
-    bool IsEnumeration() const { return m_IsEnumeration; }
+    /// Names and numbers, both ways. An enumeration has nothing else.
     const std::vector<std::pair<std::string, int>>& GetConstants() const { return m_Constants; }
     const std::string* FindNameOf(int number) const;
     const int* FindNumberOf(std::string_view name) const;
@@ -141,7 +145,6 @@ private:
     std::uint32_t m_Hooks = 0;
     int m_Order = 0;
     const RecordOperations* m_Record = nullptr;
-    bool m_IsEnumeration = false;
     std::vector<std::pair<std::string, int>> m_Constants;
     std::pair<int, int> m_Range;
 };
@@ -177,5 +180,32 @@ private:                                                        \
                                                                 \
 public:
 
-/// Behind an enumeration, or a struct that keeps no macro in its body.
+/// Behind a struct that keeps no macro in its body, or an enumeration whose names come from a table.
 #define HALCYON_DESCRIBED(Class) const ::halcyon::Type& DescribedType(Class*);
+
+/// An enumeration that scripts, templates and tables know by the same names. This line is all it takes:
+///
+///     HALCYON_ENUM(TextOverflow, Show, Cut, Shrink)
+#define HALCYON_ENUM(Enum, ...) HALCYON_ENUM_AS(Enum, #Enum, __VA_ARGS__)
+#define HALCYON_ENUM_AS(Enum, name, ...) \
+    enum class Enum { __VA_ARGS__ };     \
+    HALCYON_ID_TYPE(Enum, name, #__VA_ARGS__)
+
+/// The same for numbers that code uses as such: PlotEventDefine::Open_Function is an int.
+#define HALCYON_ID_CLASS(Class, ...) \
+    struct Class {                   \
+        HALCYON_IDS(__VA_ARGS__)     \
+    };                               \
+    HALCYON_ID_TYPE(Class, #Class, Class::kIds)
+
+/// In the body of a class that has other members too. Its description has the line `type.AddIds(kIds)`.
+#define HALCYON_IDS(...)        \
+    enum : int { __VA_ARGS__ }; \
+    static constexpr std::string_view kIds = #__VA_ARGS__;
+
+#define HALCYON_ID_TYPE(Class, name, ids)                                                      \
+    inline const ::halcyon::Type& DescribedType(Class*) {                                      \
+        static const ::halcyon::Type& type = ::halcyon::Type::OfIds(name, typeid(Class), ids); \
+        return type;                                                                           \
+    }                                                                                          \
+    inline const ::halcyon::Type& g_TypeOf##Class = DescribedType(static_cast<Class*>(nullptr));

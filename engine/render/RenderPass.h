@@ -7,13 +7,8 @@ namespace halcyon {
 class CameraDrawing;
 
 /// When a pass runs. Content may name any number between these.
-enum class RenderStage {
-    Objects = 450,
-    AfterTransparent = 500,
-    BeforePostProcessing = 550,
-    PostProcessing = 600
-};
-HALCYON_DESCRIBED(RenderStage)
+HALCYON_ENUM(RenderStage, Objects = 450, AfterTransparent = 500, BeforePostProcessing = 550,
+             PostProcessing = 600)
 
 /// One step in the drawing of a camera. An exception ends the one hook that threw it.
 class RenderPass : public Counted {

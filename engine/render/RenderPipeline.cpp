@@ -45,13 +45,6 @@ void RenderPipeline::SetRenderScale(float scale) {
     s_RenderScale = scale > kLeastScale ? std::min(scale, kMostScale) : kLeastScale;
 }
 
-HALCYON_DESCRIBE_PLAIN(RenderStage) {
-    type.Name("Objects", RenderStage::Objects)
-        .Name("AfterTransparent", RenderStage::AfterTransparent)
-        .Name("BeforePostProcessing", RenderStage::BeforePostProcessing)
-        .Name("PostProcessing", RenderStage::PostProcessing);
-}
-
 HALCYON_DESCRIBE(RenderPass) {}
 HALCYON_DESCRIBE(RenderFeature) {}
 

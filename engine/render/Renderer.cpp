@@ -71,10 +71,6 @@ void Renderer::Draw(DrawList& list) {
     AddItems(list, item);
 }
 
-HALCYON_DESCRIBE_PLAIN(SortingLayer) {
-    type.Name("Default", SortingLayer::Default).Name("Top", SortingLayer::Top);
-}
-
 HALCYON_DESCRIBE(Renderer) {
     type.Stored("materials", &Renderer::m_Materials)
         .Stored("sortingLayer", &Renderer::m_SortingLayer)

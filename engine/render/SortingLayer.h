@@ -5,7 +5,6 @@
 namespace halcyon {
 
 /// The first thing that drawing order goes by; the sorting order counts within a layer.
-enum class SortingLayer { Default, Top };
-HALCYON_DESCRIBED(SortingLayer)
+HALCYON_ENUM(SortingLayer, Default, Top)
 
 }  // namespace halcyon

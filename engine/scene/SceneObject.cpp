@@ -167,22 +167,8 @@ HALCYON_DESCRIBE(SceneObject) {
         .Method("DestroyNow", &SceneObject::DestroyNow);
 }
 
-HALCYON_DESCRIBE_PLAIN(Layer) {
-    type.Range(0, 31)
-        .Name("Default", Layer::Default)
-        .Name("Water", Layer::Water)
-        .Name("UI", Layer::UI)
-        .Name("Ground", Layer::Ground)
-        .Name("Object", Layer::Object)
-        .Name("EffectFx", Layer::EffectFx)
-        .Name("LightUp", Layer::LightUp)
-        .Name("Shadow", Layer::Shadow)
-        .Name("TransparentCtrl", Layer::TransparentCtrl)
-        .Name("Grab", Layer::Grab)
-        .Name("Inner", Layer::Inner)
-        .Name("NPC", Layer::NPC)
-        .Name("Player", Layer::Player)
-        .Name("WorldUI", Layer::WorldUI);
+HALCYON_EXTEND(Layer) {
+    type.Range(0, 31);
 }
 
 }  // namespace halcyon

@@ -11,23 +11,8 @@ namespace halcyon {
 class Scene;
 
 /// One number for drawing and picking.
-enum class Layer {
-    Default = 0,
-    Water = 4,
-    UI = 5,
-    Ground = 6,
-    Object = 7,
-    EffectFx = 8,
-    LightUp = 9,
-    Shadow = 10,
-    TransparentCtrl = 11,
-    Grab = 12,
-    Inner = 15,
-    NPC = 16,
-    Player = 17,
-    WorldUI = 18,
-};
-HALCYON_DESCRIBED(Layer)
+HALCYON_ENUM(Layer, Default = 0, Water = 4, UI = 5, Ground = 6, Object = 7, EffectFx = 8, LightUp = 9,
+             Shadow = 10, TransparentCtrl = 11, Grab = 12, Inner = 15, NPC = 16, Player = 17, WorldUI = 18)
 
 /// A thing in a scene: a name, a place (its Transform) and the components that give it looks and behaviour.
 class SceneObject final : public Object {

@@ -59,11 +59,6 @@ HALCYON_DESCRIBE(AttachmentImage) {
         .Property("sprite", &AttachmentImage::GetSprite)
         .Property("material", &AttachmentImage::GetMaterial);
 }
-HALCYON_DESCRIBE_PLAIN(AttachmentKind) {
-    type.Name("Region", AttachmentKind::Region)
-        .Name("Mesh", AttachmentKind::Mesh)
-        .Name("Point", AttachmentKind::Point);
-}
 HALCYON_DESCRIBE(Attachment) {
     type.Constructor<std::string>()
         .Property("name", &Attachment::GetName)

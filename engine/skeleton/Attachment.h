@@ -46,8 +46,7 @@ struct AttachmentShape {
     static const std::shared_ptr<const AttachmentShape>& Rectangle();
 };
 
-enum class AttachmentKind { Region, Mesh, Point };
-HALCYON_DESCRIBED(AttachmentKind)
+HALCYON_ENUM(AttachmentKind, Region, Mesh, Point)
 
 /// What a slot can show: an image on a rectangle or a mesh, or a mere point.
 class Attachment : public Counted {

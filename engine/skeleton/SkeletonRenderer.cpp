@@ -23,12 +23,6 @@ void SkeletonRenderer::OnFrame() {
         Step(false);
 }
 
-HALCYON_DESCRIBE_PLAIN(SkeletonUpdateMode) {
-    type.Name("Nothing", SkeletonUpdateMode::Nothing)
-        .Name("Tracks", SkeletonUpdateMode::Tracks)
-        .Name("Full", SkeletonUpdateMode::Full);
-}
-
 HALCYON_DESCRIBE(SkeletonRenderer) {
     DescribePlayer(type)
         .Stored("updateMode", &SkeletonRenderer::m_UpdateMode)

@@ -8,13 +8,9 @@
 
 namespace halcyon {
 
-/// How much of a skeleton goes on while no camera sees it.
-enum class SkeletonUpdateMode {
-    Nothing,
-    Tracks,  ///< time and notices, but neither pose nor mesh
-    Full,
-};
-HALCYON_DESCRIBED(SkeletonUpdateMode)
+/// How much of a skeleton goes on while no camera sees it. Tracks: time and notices, but neither pose nor
+/// mesh.
+HALCYON_ENUM(SkeletonUpdateMode, Nothing, Tracks, Full)
 
 /// An animated skeleton in the world; it lies in the x-y plane of its object.
 class SkeletonRenderer : public SkeletonMeshRenderer, public SkeletonPlayer {

@@ -1,18 +1,16 @@
 #pragma once
 
 #include "engine/core/Math.h"
+#include "engine/object/Type.h"
 
 namespace halcyon {
 
-enum class HorizontalAlign { Left, Center, Right };
-enum class VerticalAlign { Top, Middle, Bottom };
+HALCYON_ENUM(HorizontalAlign, Left, Center, Right)
+HALCYON_ENUM(VerticalAlign, Top, Middle, Bottom)
 
-/// What becomes of a text that is larger than its box.
-enum class TextOverflow {
-    Show,    ///< it runs on beyond the box
-    Cut,     ///< lines that leave the box are left out, letters too where lines don't wrap
-    Shrink,  ///< its size goes down as far as needed, but not below smallestSize
-};
+/// A text that is larger than its box runs on beyond it; loses the lines that leave it, and letters too where
+/// lines don't wrap; or gets smaller as far as needed, but not below smallestSize.
+HALCYON_ENUM(TextOverflow, Show, Cut, Shrink)
 
 struct TextStyle {
     float size = 24;        ///< of one em, in UI units

@@ -158,12 +158,6 @@ bool Tween::ApplyTurns(double turns, bool forward) {
     return Apply(Evaluate(m_Ease, time) + (m_LoopKind == LoopKind::Incremental ? turn : 0));
 }
 
-HALCYON_DESCRIBE_PLAIN(LoopKind) {
-    type.Name("Restart", LoopKind::Restart)
-        .Name("BackAndForth", LoopKind::BackAndForth)
-        .Name("Incremental", LoopKind::Incremental);
-}
-
 HALCYON_DESCRIBE(Tween) {
     type.Method("SetEase", &Tween::SetEase)
         .Method("SetDelay", &Tween::SetDelay)

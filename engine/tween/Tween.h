@@ -7,12 +7,8 @@
 
 namespace halcyon {
 
-enum class LoopKind {
-    Restart,
-    BackAndForth,
-    Incremental,  ///< each turn goes on from where the last one ended; not for sequences
-};
-HALCYON_DESCRIBED(LoopKind)
+/// Incremental: each turn goes on from where the last one ended; not for sequences.
+HALCYON_ENUM(LoopKind, Restart, BackAndForth, Incremental)
 
 /// Something that changes over time; Tweens.h has the functions that start one. It runs from the next pass
 /// on, without allocating, until it ends or is killed. Then its handles read as nothing: calls do nothing,

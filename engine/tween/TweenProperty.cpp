@@ -90,23 +90,13 @@ constexpr PropertyAccess kProperties[] = {
     Members<&Image::GetFillAmount, &Image::SetFillAmount>::kAccess,
     Members<&Slider::GetValue, &Slider::SetValue>::kAccess,
 };
-static_assert(std::size(kProperties) == std::size_t(TweenProperty::Count));
+static_assert(std::size(kProperties) == std::size_t(TweenProperty::SliderValue) + 1);
 
 }  // namespace
 
 const PropertyAccess& PropertyAccess::Of(TweenProperty property) {
     if (std::size_t(property) >= std::size(kProperties)) throw Error("No such property to animate");
     return kProperties[std::size_t(property)];
-}
-
-HALCYON_DESCRIBE_PLAIN(TweenProperty) {
-    constexpr const char* names[] = {
-        "Position", "LocalPosition", "Rotation",   "LocalRotation",    "Scale",
-        "ScaleX",   "ScaleY",        "ScaleZ",     "AnchoredPosition", "SizeDelta",
-        "Color",    "Alpha",         "GroupAlpha", "FillAmount",       "SliderValue"};
-    static_assert(std::size(names) == std::size_t(TweenProperty::Count));
-    for (std::size_t i = 0; i < std::size(names); ++i)
-        type.Name(names[i], TweenProperty(i));
 }
 
 }  // namespace halcyon

@@ -5,26 +5,10 @@
 
 namespace halcyon {
 
-/// What can be changed over time by name, in templates and clips alike.
-enum class TweenProperty {
-    Position,
-    LocalPosition,
-    Rotation,
-    LocalRotation,  ///< Euler angles where they are given, turned by the shortest way
-    Scale,
-    ScaleX,
-    ScaleY,
-    ScaleZ,
-    AnchoredPosition,
-    SizeDelta,
-    Color,
-    Alpha,  ///< of a graphic
-    GroupAlpha,
-    FillAmount,
-    SliderValue,
-    Count,
-};
-HALCYON_DESCRIBED(TweenProperty)
+/// What can be changed over time by name, in templates and clips alike. LocalRotation is in Euler angles
+/// where they are given, turned by the shortest way; Alpha is that of a graphic.
+HALCYON_ENUM(TweenProperty, Position, LocalPosition, Rotation, LocalRotation, Scale, ScaleX, ScaleY, ScaleZ,
+             AnchoredPosition, SizeDelta, Color, Alpha, GroupAlpha, FillAmount, SliderValue)
 
 /// How a property is read and written: up to four numbers, a quaternion for rotations.
 struct PropertyAccess {

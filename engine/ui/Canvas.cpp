@@ -257,10 +257,6 @@ CanvasContent::State Canvas::Sorted(CanvasContent::State state) const {
     return state;
 }
 
-HALCYON_DESCRIBE_PLAIN(CanvasKind) {
-    type.Name("Overlay", CanvasKind::Overlay).Name("World", CanvasKind::World);
-}
-
 HALCYON_DESCRIBE(Canvas) {
     type.Stored("kind", &Canvas::m_Kind)
         .Stored("camera", &Canvas::m_Camera)

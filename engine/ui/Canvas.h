@@ -12,11 +12,8 @@ namespace halcyon {
 class Camera;
 class Graphic;
 
-enum class CanvasKind {
-    Overlay,  ///< fills the view of its camera, which draws the UI
-    World,    ///< stands in the world where its object is
-};
-HALCYON_DESCRIBED(CanvasKind)
+/// A canvas fills the view of its camera, which draws the UI, or stands in the world where its object is.
+HALCYON_ENUM(CanvasKind, Overlay, World)
 
 /// Shows the graphics below it, in the order of the hierarchy.
 ///

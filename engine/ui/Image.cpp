@@ -173,15 +173,6 @@ bool Image::IsHitAt(Vector2 point) const {
     return float(texel.a) >= m_HitThreshold * 255;
 }
 
-HALCYON_DESCRIBE_PLAIN(ImageKind) {
-    type.Name("Simple", ImageKind::Simple)
-        .Name("Sliced", ImageKind::Sliced)
-        .Name("Filled", ImageKind::Filled);
-}
-HALCYON_DESCRIBE_PLAIN(FillMethod) {
-    type.Name("Horizontal", FillMethod::Horizontal).Name("Radial", FillMethod::Radial);
-}
-
 HALCYON_DESCRIBE(Image) {
     type.Stored("sprite", &Image::m_Sprite)
         .Stored("kind", &Image::m_Kind)

@@ -5,18 +5,12 @@
 
 namespace halcyon {
 
-enum class ImageKind {
-    Simple,  ///< stretched
-    Sliced,  ///< the sprite's border keeps its width
-    Filled,  ///< a part of it, by the fill amount
-};
-HALCYON_DESCRIBED(ImageKind)
+/// The sprite is stretched; stretched but for its border, which keeps its width; or shown in part, by the
+/// fill amount.
+HALCYON_ENUM(ImageKind, Simple, Sliced, Filled)
 
-enum class FillMethod {
-    Horizontal,  ///< from the left
-    Radial,      ///< a full turn from the top, clockwise
-};
-HALCYON_DESCRIBED(FillMethod)
+/// From the left, or a full turn from the top, clockwise.
+HALCYON_ENUM(FillMethod, Horizontal, Radial)
 
 /// Shows a sprite, or its colour without one.
 class Image : public Graphic {

@@ -137,19 +137,6 @@ void TextGraphic::BecomeNothing() {
     m_Style.markup = false;
 }
 
-HALCYON_DESCRIBE_PLAIN(HorizontalAlign) {
-    type.Name("Left", HorizontalAlign::Left)
-        .Name("Center", HorizontalAlign::Center)
-        .Name("Right", HorizontalAlign::Right);
-}
-HALCYON_DESCRIBE_PLAIN(VerticalAlign) {
-    type.Name("Top", VerticalAlign::Top)
-        .Name("Middle", VerticalAlign::Middle)
-        .Name("Bottom", VerticalAlign::Bottom);
-}
-HALCYON_DESCRIBE_PLAIN(TextOverflow) {
-    type.Name("Show", TextOverflow::Show).Name("Cut", TextOverflow::Cut).Name("Shrink", TextOverflow::Shrink);
-}
 HALCYON_DESCRIBE_PLAIN(TextStyle) {
     type.Stored("size", &TextStyle::size)
         .Stored("lineSpacing", &TextStyle::lineSpacing)

@@ -6,9 +6,6 @@
 
 namespace halcyon {
 
-HALCYON_DESCRIBED(HorizontalAlign)
-HALCYON_DESCRIBED(VerticalAlign)
-HALCYON_DESCRIBED(TextOverflow)
 HALCYON_DESCRIBED(TextStyle)
 
 /// What Label and MeshText have in common: a text in a box, wrapped and marked up, in any language.

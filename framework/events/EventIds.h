@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 
 // All event ids. Scripts and stored content use the same numbers.
 namespace halcyon {

@@ -12,12 +12,7 @@ struct TransformExtensions {
     HALCYON_PLAIN(TransformExtensions)
 };
 
-enum class ExtAxis { x, y, z };
-HALCYON_DESCRIBED(ExtAxis)
-HALCYON_DESCRIBE_PLAIN_AS(ExtAxis, "TransformExtensions.ExtAxis") {
-    type.Name("x", ExtAxis::x).Name("y", ExtAxis::y).Name("z", ExtAxis::z);
-}
-
+HALCYON_ENUM_AS(ExtAxis, "TransformExtensions.ExtAxis", x, y, z)
 namespace {
 
 Ref<Transform> GetOrAddChild(Ref<Transform> parent, const std::string& path) {

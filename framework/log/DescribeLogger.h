@@ -53,7 +53,7 @@ std::int64_t GetGameTime() {
 
 template <class Logger>
 void DescribeLogger(ClassBuilder<Logger>& type) {
-    AddIds(type, XLogger::kIds);
+    type.AddIds(XLogger::kIds);
     type.Method("Init", &Logger::Init)
         .Property("LogLevel", &GetLogLevel<Logger>, &SetLogLevel<Logger>)
         .Method("SetLogLevel", &SetLogLevel<Logger>)

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/object/Callback.h"
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 #include "framework/log/LineLogger.h"
 
 namespace halcyon {

@@ -74,10 +74,8 @@ bool LocalStorageFacade::DeleteFileWithFullPath(Path fullPath) {
     return Succeeds([&] { Files::Delete(fullPath); });
 }
 
-HALCYON_DESCRIBE_PLAIN(LocalStorageType) {
-    type.Name("PersistentData", LocalStorageType::PersistentData)
-        .Name("Picture", LocalStorageType::Picture)
-        .Range(std::numeric_limits<int>::min(), std::numeric_limits<int>::max());  // any other has no root
+HALCYON_EXTEND(LocalStorageType) {
+    type.Range(std::numeric_limits<int>::min(), std::numeric_limits<int>::max());  // any other has no root
 }
 
 HALCYON_DESCRIBE(LocalStorageFacade) {

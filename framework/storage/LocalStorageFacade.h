@@ -7,8 +7,7 @@
 
 namespace halcyon {
 
-enum class LocalStorageType { PersistentData, Picture };
-HALCYON_DESCRIBED(LocalStorageType)
+HALCYON_ENUM(LocalStorageType, PersistentData, Picture)
 
 /// Files below the data folder or the player's pictures. An absolute path stays as it is, and so does any
 /// path of another type. What the file system refuses is logged and answers false.

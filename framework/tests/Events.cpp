@@ -17,9 +17,8 @@ TEST(EventIds, NoTwoOfTheGlobalBusShareANumber) {
     std::map<int, std::string> names;
     for (const std::string_view ids : {GlobalEventDefine::kIds, SelectorEventDefine::kIds,
                                        SDKEventDefine::kIds, SPlaySLoadEventDefine::kIds})
-        ForEachId(ids, [&](const char* name, int id) {
+        for (const auto& [name, id] : ParseIds(ids))
             EXPECT_TRUE(names.emplace(id, name).second) << name << " and " << names[id];
-        });
 }
 
 }  // namespace halcyon::test

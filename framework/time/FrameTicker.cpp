@@ -34,8 +34,6 @@ void FrameTicker::Run(int id) {
     XLogger::Guard(callback, "FrameTicker Call Error:");
 }
 
-HALCYON_DESCRIBE_ID_CLASS(TriggerType)
-
 HALCYON_DESCRIBE(FrameTicker) {
     DescribeSingleton(type)
         .Constant("FrameRate", FrameTicker::FrameRate)

@@ -4,7 +4,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "engine/object/Callback.h"
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 #include "framework/modules/TSingleton.h"
 
 namespace halcyon {

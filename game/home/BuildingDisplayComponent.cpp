@@ -203,12 +203,6 @@ void BuildingDisplayComponent::OnEnd() {
     m_Crop.GiveBack();
 }
 
-HALCYON_DESCRIBE_PLAIN(WorkingState) {
-    type.Name("Empty", WorkingState::Empty)
-        .Name("Working", WorkingState::Working)
-        .Name("Complete", WorkingState::Complete);
-}
-
 HALCYON_DESCRIBE(BuildingDisplayComponent) {
     using Self = BuildingDisplayComponent;
     type.Constructor<GameEntity&>()

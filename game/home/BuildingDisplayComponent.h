@@ -6,8 +6,7 @@
 
 namespace halcyon {
 
-enum class WorkingState { Empty, Working, Complete };
-HALCYON_DESCRIBED(WorkingState)
+HALCYON_ENUM(WorkingState, Empty, Working, Complete)
 
 /// What is seen of a building of the home. Its position is the lower left corner of its footprint.
 class BuildingDisplayComponent final : public BuildingModelDisplay {

@@ -77,16 +77,6 @@ void HomeBuildingEntity::UpdateVariantData() {
     Get<RangeTriggerComponent>()->SetOffset(centre);
 }
 
-HALCYON_DESCRIBE_PLAIN(EBuildingType) {
-    using enum EBuildingType;
-    type.Name("Farmland", Farmland)
-        .Name("Production", Production)
-        .Name("Collection", Collection)
-        .Name("Decoration", Decoration)
-        .Name("Function", Function)
-        .Name("Manufacture", Manufacture);
-}
-
 HALCYON_DESCRIBE(HomeBuildingEntity) {
     using Self = HomeBuildingEntity;
     type.Factory(&MakeEntity<Self>)

@@ -46,9 +46,6 @@ void Kennel::Fail(const std::string& text) {
     throw Error(text);
 }
 
-HALCYON_DESCRIBE_PLAIN(Mood) {
-    type.Name("Calm", Mood::Calm).Name("Happy", Mood::Happy);
-}
 HALCYON_DESCRIBE(Animal) {
     type.Property("name", &Animal::GetName, &Animal::SetName)
         .Property("friend", &Animal::GetFriend, &Animal::SetFriend)

@@ -9,8 +9,7 @@
 // One class of every kind that scripts meet.
 namespace halcyon::test {
 
-enum class Mood { Calm, Happy = 3 };
-HALCYON_DESCRIBED(Mood)
+HALCYON_ENUM(Mood, Calm, Happy = 3)
 
 /// Owned by one place and held by handles, as scene objects and components are.
 class Animal : public Object {

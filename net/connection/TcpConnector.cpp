@@ -63,6 +63,4 @@ bool TcpConnector::IsConnected() const {
     return m_Connection->IsConnected();
 }
 
-HALCYON_DESCRIBE_ID_CLASS(NqConnectError)
-
 }  // namespace halcyon

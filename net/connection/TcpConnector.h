@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/object/Callback.h"
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 #include "net/UrlList.h"
 #include "net/connection/Frames.h"
 

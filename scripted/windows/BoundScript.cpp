@@ -1,18 +1,17 @@
 #include "scripted/windows/BoundScript.h"
 
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 
 namespace halcyon {
 namespace {
 
-using Names = std::vector<const char*>;
+using Names = std::vector<std::pair<std::string, int>>;
 
-/// In the order of their numbers.
 const Names& NamesOf(std::string_view hookIds) {
     static std::unordered_map<const char*, Names> known;  // each class has one list
-    Names& names = known[hookIds.data()];
-    if (names.empty()) ForEachId(hookIds, [&](const char* name, int) { names.push_back(name); });
-    return names;
+    const auto [found, isNew] = known.try_emplace(hookIds.data());
+    if (isNew) found->second = ParseIds(hookIds);
+    return found->second;
 }
 
 }  // namespace
@@ -20,7 +19,7 @@ const Names& NamesOf(std::string_view hookIds) {
 void BoundScript::Bind(Ptr<ScriptTable> script, std::string_view hookIds) {
     m_Table = std::move(script);
     m_Hooks.clear();
-    for (const char* name : NamesOf(hookIds))
+    for (const auto& [name, number] : NamesOf(hookIds))
         m_Hooks.push_back(m_Table->GetFunction(name));
 }
 

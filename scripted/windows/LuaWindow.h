@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 #include "framework/log/XLogger.h"
 #include "scripted/windows/BoundScript.h"
 #include "ui/resource/XUIResource.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 #include "scripted/windows/BoundScript.h"
 #include "ui/widget/IXToggle.h"
 #include "ui/widget/XBaseComponentGroup.h"

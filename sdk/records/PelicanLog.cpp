@@ -82,13 +82,5 @@ HALCYON_DESCRIBE(PelicanLog) {
         .Method("LogUpdate", &LogUpdate)
         .Property("isInited", &isInited);
 }
-HALCYON_DESCRIBE_PLAIN_AS(PelicanLog::LogLevel, "PelicanLog.LogLevel") {
-    using Level = PelicanLog::LogLevel;
-    type.Name("Debug", Level::Debug)
-        .Name("Info", Level::Info)
-        .Name("Warning", Level::Warning)
-        .Name("Exception", Level::Exception)
-        .Name("Error", Level::Error);
-}
 
 }  // namespace halcyon::pelican

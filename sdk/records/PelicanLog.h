@@ -29,11 +29,11 @@ struct LogConfig : RecorderConfig<LogConfig, 5> {
     static void SetBaseLevel(int level) { LogGlobalAttrDict["base_level"] = BaseLevel = level; }
 };
 
+HALCYON_ENUM_AS(LogLevel, "PelicanLog.LogLevel", Debug, Info, Warning, Exception, Error)
+
 /// Records messages for the account service. Log and its short forms may be called from any thread.
 class PelicanLog {
     HALCYON_PLAIN(PelicanLog)
-
-    enum class LogLevel { Debug, Info, Warning, Exception, Error };
 
     static void Log(const std::string& message, LogLevel level, const Json& attributes = {});
     static void Debug(const std::string& message, const Json& attributes = {}) {
@@ -66,6 +66,5 @@ class PelicanLog {
 
     static inline bool isInited = false;
 };
-HALCYON_DESCRIBED(PelicanLog::LogLevel)
 
 }  // namespace halcyon::pelican

@@ -27,11 +27,6 @@ void ContentScaleFitter::OnDisabled() {
     Scale(1);
 }
 
-HALCYON_DESCRIBE_PLAIN_AS(ContentScaleMode, "ContentScaleFitter.ScaleMode") {
-    type.Name("Expand", ContentScaleMode::Expand)
-        .Name("MatchWidthOrHeight", ContentScaleMode::MatchWidthOrHeight);
-}
-
 HALCYON_DESCRIBE(ContentScaleFitter) {
     type.Stored("Match", &ContentScaleFitter::m_Match)
         .Stored("m_ReferenceResolution", &ContentScaleFitter::m_Reference)

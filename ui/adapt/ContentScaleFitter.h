@@ -4,11 +4,8 @@
 
 namespace halcyon {
 
-enum class ContentScaleMode {
-    Expand,              ///< covers the canvas
-    MatchWidthOrHeight,  ///< follows its width or height, or a mixture
-};
-HALCYON_DESCRIBED(ContentScaleMode)
+/// It covers the canvas, or follows its width or height, or a mixture.
+HALCYON_ENUM_AS(ContentScaleMode, "ContentScaleFitter.ScaleMode", Expand, MatchWidthOrHeight)
 
 /// Scales its object as the canvas is larger or smaller than the reference.
 class ContentScaleFitter final : public Component {

@@ -137,7 +137,7 @@ void ShowItemOkCancel(Item item, T content, T tip, T title, T confirm, T cancel,
 }  // namespace
 
 HALCYON_DESCRIBE(UI_Alert) {
-    AddIds(type, kIds);
+    type.AddIds(kIds);
     type.Stored("mConfirmBtn", &UI_Alert::mConfirmBtn)
         .Stored("mConfirmTxt", &UI_Alert::mConfirmTxt)
         .Stored("mCenterBtn", &UI_Alert::mCenterBtn)

@@ -94,7 +94,7 @@ void ShowAll(T content, T confirm, T tips, T title, Answer answer) {
 }  // namespace
 
 HALCYON_DESCRIBE(UI_AlertTip) {
-    AddIds(type, kIds);
+    type.AddIds(kIds);
     type.Stored("mConfirmBtn", &UI_AlertTip::mConfirmBtn)
         .Stored("mConfirmTxt", &UI_AlertTip::mConfirmTxt)
         .Stored("mCancelBtn", &UI_AlertTip::mCancelBtn)

@@ -165,28 +165,6 @@ void MobileAxis::LimitAngle() {
 
 // ---- Descriptions ----
 
-HALCYON_DESCRIBE_PLAIN(AxisValueMethod) {
-    type.Name("Classical", AxisValueMethod::Classical).Name("Curve", AxisValueMethod::Curve);
-}
-
-HALCYON_DESCRIBE_PLAIN(DirectAction) {
-    using enum DirectAction;
-    type.Name("Rotate", Rotate)
-        .Name("RotateLocal", RotateLocal)
-        .Name("Translate", Translate)
-        .Name("TranslateLocal", TranslateLocal)
-        .Name("Scale", Scale)
-        .Name("Force", Force)
-        .Name("RelativeForce", RelativeForce)
-        .Name("Torque", Torque)
-        .Name("RelativeTorque", RelativeTorque)
-        .Name("Jump", Jump);
-}
-
-HALCYON_DESCRIBE_PLAIN(AxisInfluenced) {
-    type.Name("X", AxisInfluenced::X).Name("Y", AxisInfluenced::Y).Name("Z", AxisInfluenced::Z);
-}
-
 HALCYON_DESCRIBE(MobileAxis) {
     using Self = MobileAxis;
     const auto setting = [&](const char* name, auto field) {

@@ -11,23 +11,10 @@ namespace halcyon {
 class CharacterController;
 class RigidBody;
 
-enum class AxisValueMethod { Classical, Curve };
-enum class DirectAction {
-    Rotate,
-    RotateLocal,
-    Translate,
-    TranslateLocal,
-    Scale,
-    Force,
-    RelativeForce,
-    Torque,
-    RelativeTorque,
-    Jump
-};
-enum class AxisInfluenced { X, Y, Z };
-HALCYON_DESCRIBED(AxisValueMethod)
-HALCYON_DESCRIBED(DirectAction)
-HALCYON_DESCRIBED(AxisInfluenced)
+HALCYON_ENUM(AxisValueMethod, Classical, Curve)
+HALCYON_ENUM(DirectAction, Rotate, RotateLocal, Translate, TranslateLocal, Scale, Force, RelativeForce,
+             Torque, RelativeTorque, Jump)
+HALCYON_ENUM(AxisInfluenced, X, Y, Z)
 
 /// Turns how far a control is pushed into a value, and may drive an object with it.
 class MobileAxis final : public Counted {

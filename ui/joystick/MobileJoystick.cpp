@@ -17,13 +17,9 @@ namespace {
 
 constexpr float kRestingAlpha = 0.3f, kFadeSeconds = 0.3f;
 
-constexpr struct {
-    const char* name;
-    Vector2 place;
-} kAnchors[]{{"UserDefined", {}},        {"BottomLeft", {0, 0}},    {"BottomCenter", {0.5f, 0}},
-             {"BottomRight", {1, 0}},    {"CenterLeft", {0, 0.5f}}, {"Center", {0.5f, 0.5f}},
-             {"CenterRight", {1, 0.5f}}, {"TopLeft", {0, 1}},       {"TopCenter", {0.5f, 1}},
-             {"TopRight", {1, 1}}};
+/// In the order of RectAnchor.
+constexpr Vector2 kAnchors[]{{},           {0, 0},    {0.5f, 0}, {1, 0},    {0, 0.5f},
+                             {0.5f, 0.5f}, {1, 0.5f}, {0, 1},    {0.5f, 1}, {1, 1}};
 
 }  // namespace
 
@@ -234,7 +230,7 @@ void MobileJoystick::SetAnchorOffset(Vector2 offset) {
 void MobileJoystick::PlaceAtAnchor() {
     RectTransform* rect = GetTransform()->AsRect();
     if (!rect || m_Anchor == RectAnchor::UserDefined || std::size_t(m_Anchor) >= std::size(kAnchors)) return;
-    const Vector2 anchor = kAnchors[std::size_t(m_Anchor)].place;
+    const Vector2 anchor = kAnchors[std::size_t(m_Anchor)];
     const Vector2 inward{anchor.x == 1 ? -1.0f : 1.0f, anchor.y == 1 ? -1.0f : 1.0f};
     rect->SetAnchorMin(anchor);
     rect->SetAnchorMax(anchor);
@@ -243,24 +239,6 @@ void MobileJoystick::PlaceAtAnchor() {
 }
 
 // ---- Descriptions ----
-
-HALCYON_DESCRIBE_PLAIN(JoystickType) {
-    type.Name("Dynamic", JoystickType::Dynamic).Name("Static", JoystickType::Static);
-}
-
-HALCYON_DESCRIBE_PLAIN(RadiusBase) {
-    using enum RadiusBase;
-    type.Name("DeltaWidth", DeltaWidth)
-        .Name("DeltaHeight", DeltaHeight)
-        .Name("Width", Width)
-        .Name("Height", Height)
-        .Name("UserDefined", UserDefined);
-}
-
-HALCYON_DESCRIBE_PLAIN(RectAnchor) {
-    for (std::size_t i = 0; i < std::size(kAnchors); ++i)
-        type.Name(kAnchors[i].name, RectAnchor(i));
-}
 
 HALCYON_DESCRIBE(MobileJoystick) {
     using Self = MobileJoystick;

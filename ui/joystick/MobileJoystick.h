@@ -10,28 +10,13 @@ namespace halcyon {
 class CanvasGroup;
 class Gestures;
 
-enum class JoystickType {
-    Dynamic,  ///< appears where a finger comes down in its area
-    Static,
-};
+/// A dynamic one appears where a finger comes down in its area.
+HALCYON_ENUM(JoystickType, Dynamic, Static)
 /// How far the thumb goes: until it touches the base's edge, until its middle does, or a distance of one's
 /// own.
-enum class RadiusBase { DeltaWidth, DeltaHeight, Width, Height, UserDefined };
-enum class RectAnchor {
-    UserDefined,
-    BottomLeft,
-    BottomCenter,
-    BottomRight,
-    CenterLeft,
-    Center,
-    CenterRight,
-    TopLeft,
-    TopCenter,
-    TopRight
-};
-HALCYON_DESCRIBED(JoystickType)
-HALCYON_DESCRIBED(RadiusBase)
-HALCYON_DESCRIBED(RectAnchor)
+HALCYON_ENUM(RadiusBase, DeltaWidth, DeltaHeight, Width, Height, UserDefined)
+HALCYON_ENUM(RectAnchor, UserDefined, BottomLeft, BottomCenter, BottomRight, CenterLeft, Center, CenterRight,
+             TopLeft, TopCenter, TopRight)
 
 /// A base with a thumb that follows one finger, or the keys. It is faint until it is pressed.
 class MobileJoystick final : public TouchControl,

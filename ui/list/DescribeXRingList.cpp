@@ -26,12 +26,6 @@ void XRingList::SetNormalized(float position) {
     SetDirty();
 }
 
-HALCYON_DESCRIBE_PLAIN_AS(DragEffect, "XRingList.DragEffect") {
-    type.Name("Spring", DragEffect::Spring)
-        .Name("OneByOne", DragEffect::OneByOne)
-        .Name("PageByPage", DragEffect::PageByPage);
-}
-
 HALCYON_DESCRIBE(XRingList) {
     using Self = XRingList;
     type.Order(1)  // behind its scroll view

@@ -5,8 +5,7 @@
 namespace halcyon {
 
 /// The way in which a list scrolls.
-enum class Movement { Horizontal, Vertical };
-HALCYON_DESCRIBED(Movement)
+HALCYON_ENUM_AS(Movement, "XRingList.Movement", Horizontal, Vertical)
 
 /// A list that its scroll view follows.
 struct IScrollingList {

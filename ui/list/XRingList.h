@@ -12,12 +12,9 @@ namespace halcyon {
 class ScrollView;
 class XRingListTween;
 
-enum class DragEffect {
-    Spring,      ///< the content follows the finger
-    OneByOne,    ///< a drag brings the next item to the middle
-    PageByPage,  ///< a drag moves on by `dragMoveItemCount` items
-};
-HALCYON_DESCRIBED(DragEffect)
+/// The content follows the finger, or a drag brings the next item to the middle, or it moves on by
+/// `dragMoveItemCount` items.
+HALCYON_ENUM_AS(DragEffect, "XRingList.DragEffect", Spring, OneByOne, PageByPage)
 
 /// A list or grid of any length in the scroll view of its object, of which only the rows in view have cells.
 /// Once a frame, after the scroll view has moved, it looks whether other rows have come into view.

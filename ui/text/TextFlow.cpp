@@ -133,12 +133,6 @@ bool TextFlow::Fade(MeshText& text, int head, float progress) const {
     return isDone;
 }
 
-HALCYON_DESCRIBE_PLAIN(TextFlowState) {
-    type.Name("Completed", TextFlowState::Completed)
-        .Name("Outputting", TextFlowState::Outputting)
-        .Name("Interrupted", TextFlowState::Interrupted);
-}
-
 HALCYON_DESCRIBE(TextFlow) {
     type.Method("OutputText", &TextFlow::OutputText, nullptr)
         .Method("CompleteOutput", &TextFlow::CompleteOutput)

@@ -5,12 +5,8 @@
 
 namespace halcyon {
 
-enum class TextFlowState {
-    Completed,
-    Outputting,
-    Interrupted,  ///< by another text, or switched off
-};
-HALCYON_DESCRIBED(TextFlowState)
+/// Interrupted: by another text, or switched off.
+HALCYON_ENUM(TextFlowState, Completed, Outputting, Interrupted)
 
 /// Types the text beside it, letter by letter. With a fade range, letters fade in while the next ones begin.
 class TextFlow final : public Component {

@@ -12,15 +12,8 @@
 namespace halcyon {
 
 /// How a flashing begins or ends.
-enum class FlashType { BeginWithZeroAlpha, BeginWithOneAlpha, EndWithZeroAlpha, EndWithOneAlpha };
-HALCYON_DESCRIBED(FlashType)
-
-HALCYON_DESCRIBE_PLAIN_AS(FlashType, "TweenUtil.FlashType") {
-    type.Name("BeginWithZeroAlpha", FlashType::BeginWithZeroAlpha)
-        .Name("BeginWithOneAlpha", FlashType::BeginWithOneAlpha)
-        .Name("EndWithZeroAlpha", FlashType::EndWithZeroAlpha)
-        .Name("EndWithOneAlpha", FlashType::EndWithOneAlpha);
-}
+HALCYON_ENUM_AS(FlashType, "TweenUtil.FlashType", BeginWithZeroAlpha, BeginWithOneAlpha, EndWithZeroAlpha,
+                EndWithOneAlpha)
 
 namespace {
 

@@ -25,13 +25,10 @@ Ref<XUIWindow> FindParentWindow(Ref<SceneObject> object) {
     return nearest;
 }
 
-/// What scripts find in GameUtil beside the framework's part of it.
-[[maybe_unused]] const bool s_AreMembersAdded = [] {
-    ClassBuilder<GameUtil>(const_cast<Type&>(GameUtil::StaticType()))
-        .Method("FindParentWindow", &FindParentWindow)
-        .Method("LvToString", &LvToString);
-    return true;
-}();
-
 }  // namespace
+
+HALCYON_EXTEND(GameUtil) {
+    type.Method("FindParentWindow", &FindParentWindow).Method("LvToString", &LvToString);
+}
+
 }  // namespace halcyon

@@ -29,10 +29,4 @@ HALCYON_DESCRIBE(XToggleParam) {
         .Property("actionParam", &XToggleParam::actionParam);
 }
 
-HALCYON_DESCRIBE_PLAIN(UIAudioType) {
-    type.Name("Click", UIAudioType::Click)
-        .Name("Close", UIAudioType::Close)
-        .Name("Toggle", UIAudioType::Toggle);
-}
-
 }  // namespace halcyon

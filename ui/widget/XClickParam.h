@@ -37,7 +37,6 @@ struct XToggleParam {
 };
 
 /// The sounds that widgets ask their window for.
-enum class UIAudioType { Click, Close, Toggle };
-HALCYON_DESCRIBED(UIAudioType)
+HALCYON_ENUM(UIAudioType, Click, Close, Toggle)
 
 }  // namespace halcyon

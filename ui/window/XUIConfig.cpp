@@ -4,9 +4,6 @@
 
 namespace halcyon {
 
-HALCYON_DESCRIBE_ID_CLASS(UILayer)
-HALCYON_DESCRIBE_ID_CLASS(UIType)
-
 HALCYON_DESCRIBE(XUIConfig) {
     type.Constructor<>()
         .Property("uiLayer", &XUIConfig::uiLayer)

@@ -8,12 +8,7 @@
 namespace halcyon {
 namespace {
 
-enum class Fuel { Oil, Gas = 4 };
-HALCYON_DESCRIBED(Fuel)
-HALCYON_DESCRIBE_PLAIN(Fuel) {
-    type.Name("Oil", Fuel::Oil).Name("Gas", Fuel::Gas);
-}
-
+HALCYON_ENUM(Fuel, Oil, Gas = 4)
 struct Part {
     int size = 1;
     std::string label;

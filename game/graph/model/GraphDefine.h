@@ -7,42 +7,15 @@
 namespace halcyon {
 
 /// Below 100 they carry the flow, above it values. A plot's flow knows only the first three.
-enum class PortType {
-    None,
-    EnterPort,
-    OutPort,
-    SubOutPort,
-    YesPort,
-    NoPort,
-    RepeatPort,
-    ParallelPort,
-    ActionPort,
-    PropInPort = 101,
-    PropOutPort,
-};
-HALCYON_DESCRIBED(PortType)
+HALCYON_ENUM(PortType, None, EnterPort, OutPort, SubOutPort, YesPort, NoPort, RepeatPort, ParallelPort,
+             ActionPort, PropInPort = 101, PropOutPort)
 
-enum class PortBigType { None, SequenceControl, PropertyPass };
-HALCYON_DESCRIBED(PortBigType)
+HALCYON_ENUM(PortBigType, None, SequenceControl, PropertyPass)
 
-enum class SlotDirection { Input, Output };
-HALCYON_DESCRIBED(SlotDirection)
+HALCYON_ENUM(SlotDirection, Input, Output)
 
-enum class PropertyType {
-    String = 1,
-    Bool,
-    Int,
-    Vector3,
-    Enum,
-    Context,
-    Float,
-    Composite = 101,
-    EnumObject,
-    ListEnumObject,
-    ListObject,
-    FlowControl = 1001,
-};
-HALCYON_DESCRIBED(PropertyType)
+HALCYON_ENUM(PropertyType, String = 1, Bool, Int, Vector3, Enum, Context, Float, Composite = 101, EnumObject,
+             ListEnumObject, ListObject, FlowControl = 1001)
 
 class PropertyUtil {
     HALCYON_PLAIN(PropertyUtil)

@@ -4,11 +4,6 @@
 
 namespace halcyon {
 
-HALCYON_DESCRIBE_ID_CLASS(SkillCastType)
-HALCYON_DESCRIBE_ID_CLASS(SkillSelectionType)
-HALCYON_DESCRIBE_ID_CLASS(SkillType)
-HALCYON_DESCRIBE_ID_CLASS(SkillBuffType)
-
 HALCYON_DESCRIBE(SkillStageName) {
     for (const char* name : {SingStage, CastStage, ChannelStage, FillStage})
         type.Constant(name, name);

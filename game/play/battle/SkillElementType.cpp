@@ -5,7 +5,7 @@
 namespace halcyon {
 
 HALCYON_DESCRIBE(SkillElementType) {
-    AddIds(type, kIds);
+    type.AddIds(kIds);
     type.Method("getType", &SkillElementType::getType);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 
 namespace halcyon {
 

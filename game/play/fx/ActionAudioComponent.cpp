@@ -71,10 +71,6 @@ void PlayerActionAudioComponent::OnAdd() {
         RegisterEvent(EventAudioType::Walk, GetTable<RoleBaseCTable>().GetWalkAudio());
 }
 
-HALCYON_DESCRIBE_PLAIN(EventAudioType) {
-    type.Name("Walk", EventAudioType::Walk).Name("WalkLoop", EventAudioType::WalkLoop);
-}
-
 HALCYON_DESCRIBE(ActionAudioComponent) {
     using Self = ActionAudioComponent;
     type.Constructor<GameEntity&>()

@@ -9,11 +9,8 @@
 
 namespace halcyon {
 
-enum class EventAudioType {
-    Walk,      ///< one footstep
-    WalkLoop,  ///< as long as it moves
-};
-HALCYON_DESCRIBED(EventAudioType)
+/// One footstep, or a sound that lasts as long as it moves.
+HALCYON_ENUM(EventAudioType, Walk, WalkLoop)
 
 /// Makes an entity's walking heard. Its kinds know which table names the sounds.
 class ActionAudioComponent : public AbstractEntityComponent, public IMoveObserver {

@@ -44,11 +44,6 @@ void LineEffectFx::Relax() {
         if (emitter) emitter->rate = rate;
 }
 
-HALCYON_DESCRIBE_PLAIN(LineDirectionType) {
-    type.Name("FromSourceToDestination", LineDirectionType::FromSourceToDestination)
-        .Name("FromDestinationToSource", LineDirectionType::FromDestinationToSource);
-}
-
 HALCYON_DESCRIBE(LineEffectFx) {
     using Self = LineEffectFx;
     type.Setting("sourceHangBone", &Self::sourceHangBone)

@@ -8,8 +8,7 @@
 
 namespace halcyon {
 
-enum class LineDirectionType { FromSourceToDestination, FromDestinationToSource };
-HALCYON_DESCRIBED(LineDirectionType)
+HALCYON_ENUM(LineDirectionType, FromSourceToDestination, FromDestinationToSource)
 
 /// On the root of a line effect's template, which is made one unit long, along +x.
 class LineEffectFx final : public Component {

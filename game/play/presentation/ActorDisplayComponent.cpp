@@ -39,7 +39,7 @@ namespace {
 constexpr double kResurrectionSeconds = 2;  // a mercenary whose model comes later just stands there
 
 bool IsHuman(const ReplacementObjectCVO& replacement) {
-    return replacement.ReplaceType == int(ReplacementObjectCVO::ReplacementType::Human);
+    return replacement.ReplaceType == int(ReplacementType::Human);
 }
 
 }  // namespace

@@ -68,11 +68,6 @@ void TrapDisplayComponent::OnEnd() {
     ReleaseEffect();
 }
 
-HALCYON_DESCRIBE_PLAIN(TrapStatus) {
-    using enum TrapStatus;
-    type.Name("Idle", Idle).Name("Triggered", Triggered).Name("Effect", Effect).Name("Timeout", Timeout);
-}
-
 HALCYON_DESCRIBE(TrapDisplayComponent) {
     type.Constructor<GameEntity&>()
         .Method("setTrapData", &TrapDisplayComponent::setTrapData)

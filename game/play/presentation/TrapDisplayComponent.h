@@ -7,8 +7,7 @@ namespace halcyon {
 class TrapFx;
 
 /// As the server numbers them.
-enum class TrapStatus { Idle, Triggered, Effect, Timeout };
-HALCYON_DESCRIBED(TrapStatus)
+HALCYON_ENUM(TrapStatus, Idle, Triggered, Effect, Timeout)
 
 /// Runs a trap's effect through its phases. One that is going off finishes that after its entity has gone.
 class TrapDisplayComponent final : public EffectDisplayComponent {

@@ -258,8 +258,6 @@ Vector3 AutoPathModule::GetAutoPathPosition(int index) const {
     return index >= 0 && index < GetAutoPathCount() ? GetAutoPaths()[index] : Vector3();
 }
 
-HALCYON_DESCRIBE_ID_CLASS(AutoPathCode)
-
 HALCYON_DESCRIBE(AutoPathModule) {
     using Self = AutoPathModule;
     type.Constructor<>()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/constants/IdList.h"
+#include "engine/object/Type.h"
 #include "game/play/entity/AutoPathComponent.h"
 #include "game/play/world/PathMarkers.h"
 #include "game/stage/navigation/TransportRoutes.h"

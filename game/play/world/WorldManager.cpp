@@ -300,24 +300,6 @@ Routine WorldManager::MeasureFrameRate() {
     }
 }
 
-HALCYON_DESCRIBE_PLAIN_AS(WorldSceneType, "World.SceneType") {
-    using enum WorldSceneType;
-    type.Name("Main", Main)
-        .Name("Field", Field)
-        .Name("Instance", Instance)
-        .Name("Group", Group)
-        .Name("Home", Home)
-        .Name("HomeInner", HomeInner)
-        .Name("Beginner", Beginner)
-        .Name("TeamInstance", TeamInstance)
-        .Name("EndlessTower", EndlessTower)
-        .Name("Dungeon", Dungeon)
-        .Name("DungeonBoss", DungeonBoss)
-        .Name("AFKInstance", AFKInstance)
-        .Name("AbyssInstance", AbyssInstance)
-        .Name("YardScene", YardScene);
-}
-
 HALCYON_DESCRIBE(WorldManager) {
     using Self = WorldManager;
     DescribeSingleton(type)

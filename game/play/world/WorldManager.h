@@ -15,23 +15,8 @@ class Message;
 namespace halcyon {
 
 /// The column "sceneType".
-enum class WorldSceneType {
-    Main,
-    Field,
-    Instance,
-    Group,
-    Home,
-    HomeInner,
-    Beginner,
-    TeamInstance,
-    EndlessTower,
-    Dungeon,
-    DungeonBoss,
-    AFKInstance,
-    AbyssInstance,
-    YardScene,
-};
-HALCYON_DESCRIBED(WorldSceneType)
+HALCYON_ENUM_AS(WorldSceneType, "World.SceneType", Main, Field, Instance, Group, Home, HomeInner, Beginner,
+                TeamInstance, EndlessTower, Dungeon, DungeonBoss, AFKInstance, AbyssInstance, YardScene)
 
 /// Follows the server from scene to scene. A scene group is a map; its scenes, the rows, are its lines.
 ///

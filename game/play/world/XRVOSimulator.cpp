@@ -14,10 +14,6 @@ void XRVOSimulator::Tick() {
     simulator.Update(float(Clock::Step()));
 }
 
-HALCYON_DESCRIBE_PLAIN_AS(XRVOSimulator::MovementPlane, "MovementPlane") {
-    type.Name("XZ", XRVOSimulator::MovementPlane::XZ).Name("XY", XRVOSimulator::MovementPlane::XY);
-}
-
 HALCYON_DESCRIBE(XRVOSimulator) {
     DescribeSingleton(type)
         .Method("Tick", &XRVOSimulator::Tick)

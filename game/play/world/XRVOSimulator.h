@@ -5,12 +5,12 @@
 
 namespace halcyon {
 
+HALCYON_ENUM(MovementPlane, XZ, XY)
+
 /// The game's local avoidance. It is dormant: nothing ticks it, and no entity has an RVOMoveComponent.
 class XRVOSimulator final : public TSingleton<XRVOSimulator> {
     HALCYON_CLASS(XRVOSimulator, Counted)
 public:
-    enum class MovementPlane { XZ, XY };
-
     void Tick();
 
     Vector2 To2D(Vector3 point) const {
@@ -28,6 +28,5 @@ public:
     int workerThreads = 2;
     bool doubleBuffering = true;
 };
-HALCYON_DESCRIBED(XRVOSimulator::MovementPlane)
 
 }  // namespace halcyon

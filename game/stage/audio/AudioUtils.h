@@ -7,11 +7,9 @@
 namespace halcyon {
 
 /// Music of a higher type takes over.
-enum class MusicPlayType { Scene = 1, BossRangeMusic = 2, UIWindow = 2 };
-HALCYON_DESCRIBED(MusicPlayType)
+HALCYON_ENUM(MusicPlayType, Scene = 1, BossRangeMusic = 2, UIWindow = 2)
 
-enum class AudioType { Music = 1, Sound };  ///< for scripts
-HALCYON_DESCRIBED(AudioType)
+HALCYON_ENUM(AudioType, Music = 1, Sound)  ///< for scripts
 
 /// What is answered in place of a play id when nothing plays.
 constexpr int kNoPlayId = -1;

@@ -89,12 +89,4 @@ void MusicSwitch::StepBackground(float seconds) {
     }
 }
 
-HALCYON_DESCRIBE_PLAIN(MusicPlayStatus) {
-    type.Name("Free", Free)
-        .Name("FadeIn", FadeIn)
-        .Name("Playing", Playing)
-        .Name("Staying", Staying)
-        .Name("FadeOut", FadeOut);
-}
-
 }  // namespace halcyon

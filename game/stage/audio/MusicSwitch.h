@@ -8,8 +8,7 @@
 
 namespace halcyon {
 
-enum class MusicPlayStatus { Free, FadeIn, Playing, Staying, FadeOut };
-HALCYON_DESCRIBED(MusicPlayStatus)
+HALCYON_ENUM(MusicPlayStatus, Free, FadeIn, Playing, Staying, FadeOut)
 
 /// Decides which of the requested pieces is heard, and how loud. It plays nothing itself: requests and time
 /// go in, what two players should hold comes out.

@@ -277,16 +277,6 @@ void Actor::ChangeAllDirSkin(int sex, AvatarPart part, int skinId) {
     Avatar().ChangeAllDirSkin(sex, part, skinId);
 }
 
-HALCYON_DESCRIBE_PLAIN(ActorType) {
-    using enum ActorType;
-    type.Name("Player", Player)
-        .Name("Monster", Monster)
-        .Name("Npc", Npc)
-        .Name("Building", Building)
-        .Name("Pet", Pet)
-        .Name("Other", Other);
-}
-
 HALCYON_DESCRIBE(Actor) {
     using Self = Actor;
     const auto play = [&](const char* name, auto method) {

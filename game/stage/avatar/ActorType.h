@@ -5,7 +5,6 @@
 namespace halcyon {
 
 /// Which table names an actor's model.
-enum class ActorType { Player = 1, Monster, Npc, Building, Pet, Other = 9 };
-HALCYON_DESCRIBED(ActorType)
+HALCYON_ENUM(ActorType, Player = 1, Monster, Npc, Building, Pet, Other = 9)
 
 }  // namespace halcyon

@@ -16,41 +16,40 @@ constexpr BoneConfig kWithBone{.followBoneRotation = true};
 
 struct Bone {
     BoneEnum value;
-    const char* name;
     const char* nameInModel;
     const BoneConfig* config = nullptr;
 };
 
 using enum BoneEnum;
 constexpr Bone kBones[] = {
-    {Root, "Root", "root"},
-    {OverHead, "OverHead", "overHead"},
-    {OverHead_Static, "OverHead_Static", "overHead_static"},
-    {Foot, "Foot", "foot", &kOnGround},
-    {Foot_Static, "Foot_Static", "foot_static", &kOnGround},
-    {CenterBody, "CenterBody", "centerBody"},
-    {LeftHand, "LeftHand", "leftHand"},
-    {RightHand, "RightHand", "rightHand"},
-    {Mouth, "Mouth", "mouth"},
-    {Aim, "Aim", "aim"},
-    {Cast, "Cast", "cast"},
-    {Cast_NoRotate, "Cast_NoRotate", "cast", &kUnturned},
-    {Bobber, "Bobber", "bobber"},
-    {Weapon, "Weapon", "weapon", &kWithBone},
-    {Cast1, "Cast1", "cast1"},
-    {Spot1, "Spot1", "spot1"},
-    {Shoot, "Shoot", "shoot"},
-    {Trigger, "Trigger", "trigger"},
-    {Cast_2nd, "Cast_2nd", "cast_2nd"},
-    {Cast_book, "Cast_book", "cast_book"},
-    {CenterBody_NoRotate, "CenterBody_NoRotate", "centerBody", &kUnturned},
-    {OverHead_NoRotate, "OverHead_NoRotate", "overHead_static", &kUnturned},
-    {Foot_NoRotate, "Foot_NoRotate", "foot_static", &kUnturnedOnGround},
-    {Foot_Shadow, "Foot_Shadow", "foot", &kUnturnedOnGround},
-    {CenterBody_Static, "CenterBody_Static", "centerBody_static"},
-    {Fight_Calculation, "Fight_Calculation", "root"},
-    {Enter, "Enter", "enter"},
-    {Active, "Active", "active"},
+    {Root, "root"},
+    {OverHead, "overHead"},
+    {OverHead_Static, "overHead_static"},
+    {Foot, "foot", &kOnGround},
+    {Foot_Static, "foot_static", &kOnGround},
+    {CenterBody, "centerBody"},
+    {LeftHand, "leftHand"},
+    {RightHand, "rightHand"},
+    {Mouth, "mouth"},
+    {Aim, "aim"},
+    {Cast, "cast"},
+    {Cast_NoRotate, "cast", &kUnturned},
+    {Bobber, "bobber"},
+    {Weapon, "weapon", &kWithBone},
+    {Cast1, "cast1"},
+    {Spot1, "spot1"},
+    {Shoot, "shoot"},
+    {Trigger, "trigger"},
+    {Cast_2nd, "cast_2nd"},
+    {Cast_book, "cast_book"},
+    {CenterBody_NoRotate, "centerBody", &kUnturned},
+    {OverHead_NoRotate, "overHead_static", &kUnturned},
+    {Foot_NoRotate, "foot_static", &kUnturnedOnGround},
+    {Foot_Shadow, "foot", &kUnturnedOnGround},
+    {CenterBody_Static, "centerBody_static"},
+    {Fight_Calculation, "root"},
+    {Enter, "enter"},
+    {Active, "active"},
 };
 
 const Bone* FindBone(BoneEnum value) {
@@ -75,10 +74,6 @@ std::optional<BoneConfig> BoneConfig::getBondConfig(BoneEnum value) {
     return bone && bone->config ? std::optional(*bone->config) : std::nullopt;
 }
 
-HALCYON_DESCRIBE_PLAIN(BoneEnum) {
-    for (const Bone& bone : kBones)
-        type.Name(bone.name, bone.value);
-}
 HALCYON_DESCRIBE(BoneNameUtil) {
     type.Method("getBoneName", &BoneNameUtil::getBoneName);
 }

@@ -8,37 +8,10 @@
 namespace halcyon {
 
 /// The places on a model where things can hang.
-enum class BoneEnum {
-    Root,
-    OverHead,
-    OverHead_Static,
-    Foot,
-    Foot_Static,
-    CenterBody,
-    LeftHand,
-    RightHand,
-    Mouth = 9,
-    Aim,
-    Cast,
-    Cast_NoRotate,
-    Bobber,
-    Weapon,
-    Cast1,
-    Spot1,
-    Shoot,
-    Trigger,
-    Cast_2nd,
-    Cast_book,
-    CenterBody_NoRotate = 100,
-    OverHead_NoRotate,
-    Foot_NoRotate,
-    Foot_Shadow,
-    CenterBody_Static,
-    Fight_Calculation = 201,
-    Enter = 301,
-    Active,
-};
-HALCYON_DESCRIBED(BoneEnum)
+HALCYON_ENUM(BoneEnum, Root, OverHead, OverHead_Static, Foot, Foot_Static, CenterBody, LeftHand, RightHand,
+             Mouth = 9, Aim, Cast, Cast_NoRotate, Bobber, Weapon, Cast1, Spot1, Shoot, Trigger, Cast_2nd,
+             Cast_book, CenterBody_NoRotate = 100, OverHead_NoRotate, Foot_NoRotate, Foot_Shadow,
+             CenterBody_Static, Fight_Calculation = 201, Enter = 301, Active)
 
 class BoneNameUtil {
     HALCYON_PLAIN(BoneNameUtil)

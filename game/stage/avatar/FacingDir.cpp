@@ -21,17 +21,8 @@ FacingDir Facing::Turned(FacingDir dir, int stepsClockwise) {
     return FacingDir((unsigned(dir) + unsigned(stepsClockwise)) % unsigned(kCount));
 }
 
-HALCYON_DESCRIBE_PLAIN(FacingDir) {
-    using enum FacingDir;
-    type.Name("Up", Up)
-        .Name("RightUp", RightUp)
-        .Name("Right", Right)
-        .Name("RightDown", RightDown)
-        .Name("Down", Down)
-        .Name("LeftDown", LeftDown)
-        .Name("Left", Left)
-        .Name("LeftUp", LeftUp)
-        .Range(std::numeric_limits<int>::min(), std::numeric_limits<int>::max());  // tables hold any number
+HALCYON_EXTEND(FacingDir) {
+    type.Range(std::numeric_limits<int>::min(), std::numeric_limits<int>::max());  // tables hold any number
 }
 
 }  // namespace halcyon

@@ -6,8 +6,7 @@
 namespace halcyon {
 
 /// Clockwise from above, with the ground's +z up on the screen.
-enum class FacingDir { Up, RightUp, Right, RightDown, Down, LeftDown, Left, LeftUp };
-HALCYON_DESCRIBED(FacingDir)
+HALCYON_ENUM(FacingDir, Up, RightUp, Right, RightDown, Down, LeftDown, Left, LeftUp)
 
 /// All that follows from a facing.
 struct Facing {

@@ -74,16 +74,6 @@ HALCYON_DESCRIBE(CameraShake) {
         .Method("ComputeMatrix", &CameraShake::ComputeMatrix)
         .Property("Id", &CameraShake::GetId);
 }
-HALCYON_DESCRIBE_PLAIN_AS(CameraShake::ShakeType, "CameraShake.ShakeType") {
-    using enum CameraShake::ShakeType;
-    type.Name("Constant", Constant)
-        .Name("EaseIn", EaseIn)
-        .Name("EaseOut", EaseOut)
-        .Name("EaseInOut", EaseInOut);
-}
-HALCYON_DESCRIBE_PLAIN_AS(CameraShake::NoiseType, "CameraShake.NoiseType") {
-    type.Name("Perlin", CameraShake::NoiseType::Perlin).Name("Sin", CameraShake::NoiseType::Sin);
-}
 
 HALCYON_DESCRIBE(CameraShakeConfig) {
     type.Stored("shake", &CameraShakeConfig::shake)

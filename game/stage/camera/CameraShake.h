@@ -7,11 +7,13 @@ namespace halcyon {
 
 class CameraShakeConfig;
 
+HALCYON_ENUM_AS(ShakeType, "CameraShake.ShakeType", Constant, EaseIn, EaseOut, EaseInOut)
+
+HALCYON_ENUM_AS(NoiseType, "CameraShake.NoiseType", Perlin, Sin)
+
 /// One shake while it plays, on the scaled clock.
 class CameraShake {
     HALCYON_PLAIN(CameraShake)
-    enum class ShakeType { Constant, EaseIn, EaseOut, EaseInOut };
-    enum class NoiseType { Perlin, Sin };
 
     /// Where duration and delay add up to -1 it has no end.
     void Init(Ptr<CameraShakeConfig> config, float duration, float delay, int id);
@@ -36,15 +38,13 @@ private:
     int m_Id = 0;
     bool m_IsEndless = false;
 };
-HALCYON_DESCRIBED(CameraShake::ShakeType)
-HALCYON_DESCRIBED(CameraShake::NoiseType)
 
 /// The looks of a shake: "DataAsset/CameraShake/ID.asset".
 class CameraShakeConfig final : public DataAsset {
     HALCYON_CLASS(CameraShakeConfig, DataAsset)
 public:
-    CameraShake::ShakeType shake = CameraShake::ShakeType::EaseOut;
-    CameraShake::NoiseType noise = CameraShake::NoiseType::Perlin;
+    ShakeType shake = ShakeType::EaseOut;
+    NoiseType noise = NoiseType::Perlin;
     Vector3 moveExtents;    ///< in world units
     Vector3 rotateExtents;  ///< in degrees
     float speed = 0;        ///< at which the noise runs

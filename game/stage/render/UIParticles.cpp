@@ -23,11 +23,6 @@ std::vector<Ref<ParticleSystem>> SystemsBelow(const Component& component) {
 
 }  // namespace
 
-HALCYON_DESCRIBE_PLAIN(CanvasBindType) {
-    using enum CanvasBindType;
-    type.Name("Default", Default).Name("RelativeParent", RelativeParent).Name("CustomBind", CustomBind);
-}
-
 // ---- Making them ----
 
 void UIParticleEffect::CreatEffect() {

@@ -10,13 +10,9 @@ namespace halcyon {
 class Canvas;
 class ParticleSystem;
 
-/// Where the sorting layer of such particles comes from. Without a canvas it is the layer Top, at order 4000.
-enum class CanvasBindType {
-    Default,         ///< no canvas
-    RelativeParent,  ///< the nearest one above
-    CustomBind,      ///< the one that was set
-};
-HALCYON_DESCRIBED(CanvasBindType)
+/// Where the sorting layer of such particles comes from: no canvas, the nearest one above, or the one that
+/// was set. Without a canvas it is the layer Top, at order 4000.
+HALCYON_ENUM(CanvasBindType, Default, RelativeParent, CustomBind)
 
 /// Puts the built-in particles "Prefab/TestParticle" under its object, after a delay.
 class UIParticleEffect final : public Component {

@@ -90,11 +90,6 @@ void XOcclude::OnInitComponent() {
         GetObject()->AddComponent<XUIBGAlpha>();
 }
 
-HALCYON_DESCRIBE_PLAIN_AS(XOcclude::EOccludeType, "XOcclude.EOccludeType") {
-    using enum XOcclude::EOccludeType;
-    type.Name("Node", Node).Name("Screenshot", Screenshot).Name("Alpha", Alpha);
-}
-
 HALCYON_DESCRIBE(XOcclude) {
     type.Setting("currentType", &XOcclude::currentType).Setting("blurmater", &XOcclude::blurmater);
 }

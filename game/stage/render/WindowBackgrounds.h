@@ -59,18 +59,17 @@ private:
     bool m_IsUIBlur = false;
 };
 
+HALCYON_ENUM_AS(EOccludeType, "XOcclude.EOccludeType", Node, Screenshot, Alpha)
+
 /// A widget that becomes one of these when it is set up.
 class XOcclude final : public XBaseComponent {
     HALCYON_CLASS(XOcclude, XBaseComponent)
 public:
-    enum class EOccludeType { Node, Screenshot, Alpha };
-
     EOccludeType currentType = EOccludeType::Node;
     Ptr<Material> blurmater;  ///< of the screenshot
 
 protected:
     void OnInitComponent() override;
 };
-HALCYON_DESCRIBED(XOcclude::EOccludeType)
 
 }  // namespace halcyon

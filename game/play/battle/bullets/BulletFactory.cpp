@@ -206,8 +206,6 @@ Ptr<ElementBullet> BulletFactory::CreateElementBullet(GameEntity& caster, Vector
     return ElementBullet::New(&caster, bornOffset, effectName, disappearName, caster.GetId());
 }
 
-HALCYON_DESCRIBE_ID_CLASS(BulletType)
-
 HALCYON_DESCRIBE(BulletCurveData) {
     type.Setting("BulletCurve", &BulletCurveData::BulletCurve);
 }

@@ -18,24 +18,6 @@ std::optional<std::string> FloatDigitUtil::GetSpecialSymbolsString(FloatSpecialT
     return std::nullopt;
 }
 
-HALCYON_DESCRIBE_PLAIN(FloatDigitType) {
-    using enum FloatDigitType;
-    type.Name("Critical", Critical)
-        .Name("Heal", Heal)
-        .Name("Hurt", Hurt)
-        .Name("Sp", Sp)
-        .Name("Damage", Damage)
-        .Name("Cumulative", Cumulative)
-        .Name("Exp", Exp)
-        .Name("Special", Special);
-}
-HALCYON_DESCRIBE_PLAIN(FloatSpecialType) {
-    type.Name("Miss", FloatSpecialType::Miss).Name("Immunity", FloatSpecialType::Immunity);
-}
-HALCYON_DESCRIBE_PLAIN(FloatExpType) {
-    type.Name("Base", FloatExpType::Base).Name("Job", FloatExpType::Job).Name("Home", FloatExpType::Home);
-}
-
 HALCYON_DESCRIBE(FloatDigitData) {
     type.Setting("JumpXCurve", &FloatDigitData::JumpXCurve)
         .Setting("JumpYCurve", &FloatDigitData::JumpYCurve)

@@ -10,12 +10,9 @@
 
 namespace halcyon {
 
-enum class FloatDigitType { Critical, Heal, Hurt, Sp, Damage, Cumulative, Exp, Special };
-HALCYON_DESCRIBED(FloatDigitType)
-enum class FloatSpecialType { Miss, Immunity };
-HALCYON_DESCRIBED(FloatSpecialType)
-enum class FloatExpType { Base, Job, Home };
-HALCYON_DESCRIBED(FloatExpType)
+HALCYON_ENUM(FloatDigitType, Critical, Heal, Hurt, Sp, Damage, Cumulative, Exp, Special)
+HALCYON_ENUM(FloatSpecialType, Miss, Immunity)
+HALCYON_ENUM(FloatExpType, Base, Job, Home)
 
 /// How numbers move, over their life from 0 to 1. Each list has a curve for each FloatDigitType.
 class FloatDigitData final : public DataAsset {

@@ -94,20 +94,6 @@ void HeadUIComponent::OnClick(int type) {
     if (auto* actor = GetEntity().Get<ActorInteractableComponent>()) actor->HandleUIAction(type);
 }
 
-HALCYON_DESCRIBE_PLAIN(HeadTopIconType) {
-    using enum HeadTopIconType;
-    type.Name("None", None)
-        .Name("Common", Common)
-        .Name("Task", Task)
-        .Name("Carrier", Carrier)
-        .Name("Team", Team)
-        .Name("Death", Death);
-}
-
-HALCYON_DESCRIBE_PLAIN(ESpecialEffectType) {
-    type.Name("None", ESpecialEffectType::None).Name("Favour", ESpecialEffectType::Favour);
-}
-
 HALCYON_DESCRIBE(OverheadComponent) {}
 
 HALCYON_DESCRIBE(HeadUIComponent) {

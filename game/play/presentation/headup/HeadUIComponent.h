@@ -9,10 +9,8 @@
 
 namespace halcyon {
 
-enum class HeadTopIconType { None, Common, Task, Carrier, Team, Death };
-HALCYON_DESCRIBED(HeadTopIconType)
-enum class ESpecialEffectType { None, Favour };
-HALCYON_DESCRIBED(ESpecialEffectType)
+HALCYON_ENUM(HeadTopIconType, None, Common, Task, Carrier, Team, Death)
+HALCYON_ENUM(ESpecialEffectType, None, Favour)
 
 /// One thing over an entity's head. Several may be asked for, each as a template under a type; the highest
 /// type shows. While it is disabled it takes no more.

@@ -15,13 +15,13 @@ namespace halcyon {
 namespace {
 
 using Piece = HeadUtil::HeadSpriteInfo;
-using enum HeadUtil::FileType;
+using enum FileType;
 
 constexpr LocalStorageType kStorage = LocalStorageType::PersistentData;
 constexpr const char* kFolder = "SpriteCache";
 constexpr int kGap = 2;
 
-std::string PathOf(const std::string& key, HeadUtil::FileType type) {
+std::string PathOf(const std::string& key, FileType type) {
     return Format("{0}/{1}{2}", kFolder, Text::Replace(key, "|", ","),
                   type == png ? ".png" : "_rects.config");
 }
@@ -109,9 +109,6 @@ void HeadUtil::CombineSprites(const std::vector<Ref<Image>>& images, const std::
     });
 }
 
-HALCYON_DESCRIBE_PLAIN_AS(HeadUtil::FileType, "HeadUtil.FileType") {
-    type.Name("png", png).Name("config", config);
-}
 HALCYON_DESCRIBE_AS(HeadUtil::HeadSpriteInfo, "HeadUtil.HeadSpriteInfo") {
     type.Property("sprite", &Piece::sprite)
         .Property("scale", &Piece::scale)

@@ -8,12 +8,12 @@
 
 namespace halcyon {
 
+HALCYON_ENUM_AS(FileType, "HeadUtil.FileType", png, config)
+
 /// Packs the layers of a portrait into one texture, and keeps that on disk. An entry is two files in
 /// "SpriteCache", named by the skin: the texture, and a line for each piece. Nothing is ever pruned.
 class HeadUtil {
     HALCYON_PLAIN(HeadUtil)
-
-    enum class FileType { png, config };
 
     struct HeadSpriteInfo {
         HALCYON_PLAIN(HeadSpriteInfo)
@@ -37,6 +37,5 @@ class HeadUtil {
 private:
     static inline int s_AtlasSide = 512;
 };
-HALCYON_DESCRIBED(HeadUtil::FileType)
 
 }  // namespace halcyon

@@ -136,8 +136,8 @@ TEST_F(GameCameraTest, ACloseUpUnderAPauseShowsTheWorldAndComesBack) {
 
 TEST_F(GameCameraTest, ShakesMoveTheViewAndEnd) {
     const auto config = Make<CameraShakeConfig>();
-    config->shake = CameraShake::ShakeType::Constant;
-    config->noise = CameraShake::NoiseType::Sin;
+    config->shake = ShakeType::Constant;
+    config->noise = NoiseType::Sin;
     config->moveExtents = {1, 0, 0};
     config->speed = 30;
     const Ref<CameraShakeManager> shakes = camera->GetOrAddComponent<CameraShakeManager>();
