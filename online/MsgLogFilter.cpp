@@ -1,10 +1,16 @@
-#include "online/MsgLogFilter.h"
-
 #include "api/client/message_id.pb.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/object/Type.h"
 #include "protocol/Protocol.h"
 
 namespace halcyon {
+
+/// The messages that come too often for the scripts' log of the traffic.
+class MsgLogFilter {
+    HALCYON_PLAIN(MsgLogFilter)
+
+    static bool IngoreLog(int messageId);
+};
 
 bool MsgLogFilter::IngoreLog(int messageId) {
     using namespace api::client;

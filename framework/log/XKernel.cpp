@@ -1,10 +1,16 @@
-#include "framework/log/XKernel.h"
-
 #include "engine/controls/TextField.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/object/Type.h"
 #include "framework/constants/FixedMembers.h"
 
 namespace halcyon {
+
+/// What scripts ask about the program.
+class XKernel {
+    HALCYON_PLAIN(XKernel)
+
+    static inline bool IsApplicationQuiting = false;  ///< the scripts' own flag
+};
 
 HALCYON_DESCRIBE(XKernel) {
     type.Method("Initialize", &NoEffect<>)

@@ -1,8 +1,10 @@
-#include "framework/storage/ScreenShotFacade.h"
+#include <optional>
 
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
+#include "engine/object/Callback.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/object/Type.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "framework/log/XLogger.h"
@@ -10,6 +12,19 @@
 #include "framework/time/TimeFacade.h"
 
 namespace halcyon {
+
+/// Pictures of the screen, taken at the end of the frame. One at a time: until its callback has ended, others
+/// fail at once.
+class ScreenShotFacade {
+    HALCYON_PLAIN(ScreenShotFacade)
+    using WhenTaken = Callback<void(bool isTaken, Ptr<Texture> picture)>;
+    using WhenSaved = Callback<void(bool isSaved, const std::optional<std::string>& pathBelowRoot)>;
+
+    static void GetScreenShot(const WhenTaken& then);
+    static void GetScreenShotAndSave(const WhenSaved& then);         ///< as JPEG, in the data folder
+    static void GetScreenShotAndSaveToAlbum(const WhenSaved& then);  ///< among the player's pictures
+};
+
 namespace {
 
 const std::string kDirectoryName = "ScreenShot";

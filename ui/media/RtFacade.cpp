@@ -1,13 +1,22 @@
-#include "ui/media/RtFacade.h"
-
 #include <deque>
 
 #include "assets/facade/ResFacade.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
 #include "framework/extensions/FindOrCreate.h"
+#include "ui/media/RtCom.h"
 
 namespace halcyon {
+
+/// Keeps the rigs in a row far outside the world, each with a texture. Textures are used again and never
+/// freed.
+class RtFacade {
+    HALCYON_PLAIN(RtFacade)
+
+    static Ref<RtComBase> LoadRt(const std::string& path);  ///< an Error when that is no template of a rig
+    static void UnLoadRt(Ref<RtComBase> rig);               ///< with its models
+};
+
 namespace {
 
 constexpr Vector3 kFarAway{3000, 3000, 3000};

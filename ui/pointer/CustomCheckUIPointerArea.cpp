@@ -1,13 +1,31 @@
-#include "ui/pointer/CustomCheckUIPointerArea.h"
-
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/widget/XBaseComponent.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {
+
+/// Tells of presses outside some rectangles, so that a pop-up closes when the player taps elsewhere. Its
+/// click callback hears of them too.
+class CustomCheckUIPointerArea final : public XBaseComponent {
+    HALCYON_CLASS(CustomCheckUIPointerArea, XBaseComponent)
+public:
+    void SetOnPointOutAreaCallback(Callback<void()> callback) { m_OnPressOutside = std::move(callback); }
+
+protected:
+    void OnFrame() override;
+
+private:
+    bool IsInside(Vector2 point) const;
+
+    std::vector<Ref<RectTransform>> m_Areas;
+    Callback<void()> m_OnPressOutside;
+    float m_Interval = 0.2f;  // at least between two presses that count
+    double m_NextPress = 0;
+};
 
 void CustomCheckUIPointerArea::OnFrame() {
     if (!Input::DidPointerGoDown() || Clock::Time() <= m_NextPress) return;

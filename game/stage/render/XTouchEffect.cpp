@@ -1,13 +1,41 @@
-#include "game/stage/render/XTouchEffect.h"
+#include <vector>
 
 #include "engine/asset/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/ObjectTemplate.h"
 #include "engine/ui/Canvas.h"
 
 namespace halcyon {
+
+/// Leaves a spark where the first finger touches the screen. Its objects are used again.
+class XTouchEffect final : public Component {
+    HALCYON_CLASS(XTouchEffect, Component)
+public:
+    static constexpr float Effect_LiveTime = 1;
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    struct Spark {
+        Ref<SceneObject> object;
+        float timeLeft;  // below 0 it is idle
+    };
+
+    void Age();
+    void ShowAt(Vector2 screenPoint);
+    Spark* TakeSpark();
+
+    Ref<Canvas> m_TouchCanvas;    // unless set, that of the object "TouchEffectCanvas"
+    float m_IntervalTime = 0.2f;  // the least unscaled time between two
+    double m_LastTime = 0;
+    Ptr<ObjectTemplate> m_Template;
+    std::vector<Spark> m_Sparks;
+};
 
 void XTouchEffect::OnCreated() {
     if (m_TouchCanvas) return;
