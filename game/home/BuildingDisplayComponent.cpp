@@ -190,7 +190,7 @@ void BuildingDisplayComponent::Die() {
     if (IsRelease() || IsLingering()) return;
     const BuildingCVO* row = GetTable<BuildingCTable>().getByID(AsHomeBuilding(GetEntity()).GetBuildingId());
     if (!row || TableUtil::isEmptyString(row->buildingDisappearAction)) return;
-    PlayAnimationWeak(row->buildingDisappearAction, false);
+    PlayAnimationWeak({row->buildingDisappearAction});
     EndAfter(kDisappearSeconds);
     Listen(GlobalEventDefine::On_Leave_Scene, {this, &BuildingDisplayComponent::OnLeaveScene});
 }

@@ -65,7 +65,7 @@ void BuildingModelDisplay::UpdateVisible() {
 void BuildingModelDisplay::Show() {
     const bool wasShown = m_Actor && m_Actor->IsShow();
     Super::Show();
-    if (!wasShown) PlayAnimationForce(kLooks[m_IsWorking].animation, true);
+    if (!wasShown) PlayAnimationForce({kLooks[m_IsWorking].animation, true});
 }
 
 void BuildingModelDisplay::Hide() {
@@ -84,9 +84,9 @@ void BuildingModelDisplay::ShowWorkingLook() {
     const Look& look = kLooks[m_IsWorking];
     Switch(FindChild(kLooks[!m_IsWorking].effect), false);
     if (Switch(FindChild(look.effect), true))
-        PlayAnimationForce(look.animation, true);  // in step with its effect
+        PlayAnimationForce({look.animation, true});  // in step with its effect
     else
-        PlayAnimationWeak(look.animation, true);
+        PlayAnimationWeak({look.animation, true});
 }
 
 // ---- The show of building ----

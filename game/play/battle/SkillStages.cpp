@@ -163,8 +163,9 @@ void SkillBaseStage::PlayFirstAction() {
     DisplayComponent& display = GetDisplay();
     if (const std::string& action = ChooseAction(display, show.OnceActionName, show.mountOnceAction);
         IsSet(action))
-        display.PlayUpperAnimation(AtAttackSpeed(action), false, show.ActionRate,
-                                   {this, &SkillBaseStage::PlayLoopAction});
+        display.PlayUpperAnimation({.aniName = AtAttackSpeed(action),
+                                    .actionRate = show.ActionRate,
+                                    .callback = {this, &SkillBaseStage::PlayLoopAction}});
     else
         PlayLoopAction();
 
@@ -172,7 +173,8 @@ void SkillBaseStage::PlayFirstAction() {
     if (display.IsMounting()) {
         if (IsSet(show.mountAction)) display.PlayMountAnimation(show.mountAction, false);
     } else if (IsSet(show.idleLowerActionName)) {
-        display.PlayAnimationForce(AtAttackSpeed(show.idleLowerActionName), false, 0, 0, show.ActionRate);
+        display.PlayAnimationForce(
+            {.aniName = AtAttackSpeed(show.idleLowerActionName), .actionRate = show.ActionRate});
     }
 }
 
@@ -182,7 +184,7 @@ void SkillBaseStage::PlayLoopAction() {
     DisplayComponent& display = GetDisplay();
     if (const std::string& action = ChooseAction(display, show->LoopActionName, show->mountLoopAction);
         IsSet(action))
-        display.PlayUpperAnimation(action, true, show->ActionRate);
+        display.PlayUpperAnimation({action, true, 0, 0, show->ActionRate});
 }
 
 /// Players have a normal attack for each speed.

@@ -229,7 +229,7 @@ void EntityAPI::PlayAnimationWeak(GameEntity* entity, const std::string& name, b
                                   float startPosition, Callback<void()> callback) {
     DisplayComponent* display = entity ? entity->Get<DisplayComponent>() : nullptr;
     if (display && !TableUtil::isEmptyString(name))
-        display->PlayAnimationWeak(name, isLoop, mixDuration, startPosition, 1, std::move(callback));
+        display->PlayAnimationWeak({name, isLoop, mixDuration, startPosition, 1, std::move(callback)});
 }
 
 Ptr<XEffect> EntityAPI::PlayEffect(GameEntity* entity, const std::string& path, bool autoDestroy) {

@@ -17,7 +17,7 @@ public:
         : m_Owner(owner), m_Entity(&entity), m_Then(std::move(then)) {}
 
     bool Start(DisplayComponent& display, const std::string& animation) {
-        if (!display.PlayAnimationWeak(animation, false, 0, 0, 1, MakeCompletion())) return false;
+        if (!display.PlayAnimationWeak({.aniName = animation, .callback = MakeCompletion()})) return false;
         const Ref<Actor> actor = display.GetActor();
         if (const Ref<SceneObject> model = actor ? actor->GetModel() : nullptr)
             m_Skeleton = model->GetComponentInChildren<SkeletonRenderer>();
@@ -102,7 +102,7 @@ void PlayOnce::Cancel() {
 void PlayLoop(GameEntity& entity, const std::string& animation) {
     if (DisplayComponent* display = entity.Get<DisplayComponent>();
         display && !TableUtil::isEmptyString(animation))
-        display->PlayAnimationWeak(animation, true, 0, 0, 1, nullptr);
+        display->PlayAnimationWeak({animation, true});
 }
 
 }  // namespace halcyon

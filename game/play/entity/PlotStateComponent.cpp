@@ -38,7 +38,7 @@ void PlotStateComponent::PlayAnimation(const std::string& animationName, bool is
     if (TableUtil::isEmptyString(animationName)) return;
     m_PlayingAnimation = animationName;
     if (DisplayComponent* display = GetEntity().Get<DisplayComponent>())
-        display->PlayAnimationWeak(animationName, isLoop, mixDuration, startPosition, 1, nullptr);
+        display->PlayAnimationWeak({animationName, isLoop, mixDuration, startPosition});
 }
 
 void PlotStateComponent::PlayEmotion(int emoteId, float delayTime, float lastTime) {

@@ -188,9 +188,9 @@ void ActorDisplayComponent::OnLoadComplete() {
 void ActorDisplayComponent::resumeCurrentAnimation() {
     if (IsRelease()) return;
     if (IsDead(GetEntity()))
-        PlayAnimationWeak(MotionAnim::getDead(GetDisplayJobBranch()), false);
+        PlayAnimationWeak({MotionAnim::getDead(GetDisplayJobBranch())});
     else
-        PlayAnimationWeak(GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetIdleName(), true);
+        PlayAnimationWeak({GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetIdleName(), true});
 }
 
 AvatarSkinData* ActorDisplayComponent::getSkinData() const {
@@ -280,14 +280,14 @@ void ActorDisplayComponent::AimAt(Vector2 direction, bool worldSpace) {
     }
     CheckRunBackwards(aim);
     ChangeFaceTo(aim);
-    PlayUpperAnimation(MotionAnim::getAim(GetDisplayJobBranch()), false);
+    PlayUpperAnimation({MotionAnim::getAim(GetDisplayJobBranch())});
     SetAimBoneAt(aim);
 }
 
 void ActorDisplayComponent::StopAim() {
     if (!std::exchange(m_IsAiming, false) || !m_Actor) return;
     m_Actor->ClearUpperAnimation();
-    m_Actor->PlayAnimationForce(m_Actor->getCurrentAnimationName(), true);
+    m_Actor->PlayAnimationForce({m_Actor->getCurrentAnimationName(), true});
 }
 
 void ActorDisplayComponent::TryChangeFaceTo(Vector3 direction) {
@@ -302,7 +302,7 @@ void ActorDisplayComponent::CheckRunBackwards(Vector3 direction) {
 void ActorDisplayComponent::Die() {
     if (IsRelease()) return;
     if (IsMounting()) m_Mount->MountOff();
-    PlayAnimationWeak(MotionAnim::getDie(GetDisplayJobBranch()), false);
+    PlayAnimationWeak({MotionAnim::getDie(GetDisplayJobBranch())});
     if (IsOwnPlayer()) PlaySound(GetTable<RoleBaseCTable>().GetDeathAudio(m_Look ? m_Look->sex : 0));
 }
 

@@ -24,6 +24,11 @@ static std::optional<std::vector<Ref<Component>>> ComponentsOnModel(DisplayCompo
     return avatar->GetComponentsOnModel(wanted);
 }
 
+static void PlayUpperAnimation(DisplayComponent& display, std::string name, bool isLoop, float actionRate,
+                               Callback<void()> callback) {
+    display.PlayUpperAnimation({std::move(name), isLoop, 0, 0, actionRate, std::move(callback)});
+}
+
 HALCYON_DESCRIBE(DisplayComponent) {
     using Self = DisplayComponent;
     type.Property("IsRelease", &Self::IsRelease)
@@ -74,10 +79,10 @@ HALCYON_DESCRIBE(DisplayComponent) {
         .Method("Unhang", &Self::Unhang)
         .Method("GetBonePosition", &Self::GetBonePosition, true);
 
-    type.Method("PlayAnimationWeak", &Self::PlayAnimationWeak, false, 0.0f, 0.0f, 1.0f, nullptr)
-        .Method("PlayAnimationForce", &Self::PlayAnimationForce, false, 0.0f, 0.0f, 1.0f, nullptr)
-        .Method("PlayUpperAnimation", &Self::PlayUpperAnimation, false, 1.0f, nullptr)
-        .Method("PlayFaceAnimation", &Self::PlayFaceAnimation, false, 0.0f, 0.0f, 1.0f, nullptr)
+    DescribePlay<Self, &Self::PlayAnimationWeak>(type, "PlayAnimationWeak");
+    DescribePlay<Self, &Self::PlayAnimationForce>(type, "PlayAnimationForce");
+    DescribePlay<Self, &Self::PlayFaceAnimation>(type, "PlayFaceAnimation");
+    type.Extension("PlayUpperAnimation", &PlayUpperAnimation, false, 1.0f, nullptr)
         .Method("ClearSpecialAnimation", &Self::ClearSpecialAnimation)
         .Method("GetCurrentAnimName", &Self::GetCurrentAnimName)
         .Property("m_RotationAmation", &Self::GetSpin)

@@ -98,14 +98,10 @@ public:
 
     // ---- Animation; see Actor. A play for the body ends the wait for the return to idle. ----
 
-    virtual bool PlayAnimationWeak(const std::string& name, bool isLoop, float mixDuration = 0,
-                                   float startPosition = 0, float actionRate = 1, Completion callback = {});
-    virtual bool PlayAnimationForce(const std::string& name, bool isLoop, float mixDuration = 0,
-                                    float startPosition = 0, float actionRate = 1, Completion callback = {});
-    void PlayUpperAnimation(const std::string& name, bool isLoop, float actionRate = 1,
-                            Completion callback = {});
-    void PlayFaceAnimation(const std::string& name, bool isLoop, float mixDuration = 0,
-                           float startPosition = 0, float actionRate = 1, Completion callback = {});
+    bool PlayAnimationWeak(const AnimationParam& request) { return PlayBody(request, false); }
+    bool PlayAnimationForce(const AnimationParam& request) { return PlayBody(request, true); }
+    void PlayUpperAnimation(const AnimationParam& request);
+    void PlayFaceAnimation(const AnimationParam& request);
     void ClearSpecialAnimation();  ///< that of the upper body, and the spin
     std::string GetCurrentAnimName() const;
     float GetAnimationSeconds(const std::string& name) const;       ///< half a second where that is not known
@@ -144,6 +140,7 @@ protected:
     virtual void Show();
     virtual void Hide();
     virtual void UpdatePosition(Vector3 position);
+    virtual bool PlayBody(const AnimationParam& request, bool isForced);
     virtual void OnEnd() {}  ///< once; it is still shown, and has its actor
 
     // ---- What kinds use ----
@@ -182,7 +179,7 @@ private:
     void Vote(bool& vote, bool value);
     void ChangeRank(int rank);
     void StopSpin();
-    void GoToIdle() { PlayAnimationWeak(GetIdleName(), true); }
+    void GoToIdle() { PlayAnimationWeak({GetIdleName(), true}); }
     void RelaySkelEvent(const std::string& name) { EventOnSkelEventEnter(name); }
 
     void OnMoving() override;

@@ -86,31 +86,18 @@ void DisplayComponent::SetAimBoneAt(Vector3 position) {
 
 // ---- Animation ----
 
-bool DisplayComponent::PlayAnimationWeak(const std::string& name, bool isLoop, float mixDuration,
-                                         float startPosition, float actionRate, Completion callback) {
+bool DisplayComponent::PlayBody(const AnimationParam& request, bool isForced) {
     if (!m_Actor) return false;
     stopGotoIdleTimer();
-    return m_Actor->PlayAnimationWeak(name, isLoop, mixDuration, startPosition, actionRate,
-                                      std::move(callback));
+    return isForced ? m_Actor->PlayAnimationForce(request) : m_Actor->PlayAnimationWeak(request);
 }
 
-bool DisplayComponent::PlayAnimationForce(const std::string& name, bool isLoop, float mixDuration,
-                                          float startPosition, float actionRate, Completion callback) {
-    if (!m_Actor) return false;
-    stopGotoIdleTimer();
-    return m_Actor->PlayAnimationForce(name, isLoop, mixDuration, startPosition, actionRate,
-                                       std::move(callback));
+void DisplayComponent::PlayUpperAnimation(const AnimationParam& request) {
+    if (m_Actor) m_Actor->PlayUpperAnimationForce(request);
 }
 
-void DisplayComponent::PlayUpperAnimation(const std::string& name, bool isLoop, float actionRate,
-                                          Completion callback) {
-    if (m_Actor) m_Actor->PlayUpperAnimationForce(name, isLoop, 0, 0, actionRate, std::move(callback));
-}
-
-void DisplayComponent::PlayFaceAnimation(const std::string& name, bool isLoop, float mixDuration,
-                                         float startPosition, float actionRate, Completion callback) {
-    if (m_Actor)
-        m_Actor->PlayFaceAnimation(name, isLoop, mixDuration, startPosition, actionRate, std::move(callback));
+void DisplayComponent::PlayFaceAnimation(const AnimationParam& request) {
+    if (m_Actor) m_Actor->PlayFaceAnimation(request);
 }
 
 void DisplayComponent::ClearSpecialAnimation() {

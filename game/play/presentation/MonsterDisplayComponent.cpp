@@ -51,7 +51,7 @@ void MonsterDisplayComponent::OnLoadComplete() {
 
 void MonsterDisplayComponent::ShowBirth() {
     if (m_Row->isPlayBirthAnim) {
-        PlayAnimationWeak(MotionAnim::Birth, false);
+        PlayAnimationWeak({MotionAnim::Birth});
         gotoIdleAfterAnim(MotionAnim::Birth);
     }
     for (const std::string& name : m_Row->birthEffect)
@@ -75,7 +75,7 @@ void MonsterDisplayComponent::Die() {
     const std::string falling = MotionAnim::getDie();
     const float seconds = std::max(m_Actor->getAnimationLength(falling), 0.0f);
     if (!IsLingering()) EndAfter(seconds + kLyingSeconds);
-    PlayAnimationWeak(falling, false);
+    PlayAnimationWeak({falling});
 }
 
 void MonsterDisplayComponent::CapturingSuccess() {

@@ -18,7 +18,7 @@ void IdlingDisplayComponent::SetNpcShowId(int showId) {
 
 void IdlingDisplayComponent::OnLoadComplete() {
     if (GetVolumeRadius() > 0) m_Actor->AddShadow();
-    PlayAnimationWeak(GetIdleName(), true);
+    PlayAnimationWeak({GetIdleName(), true});
 }
 
 float IdlingDisplayComponent::GetVolumeRadius() const {

@@ -128,24 +128,10 @@ Vector3 CollectionDisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
     return position;
 }
 
-void CollectionDisplayComponent::AnimatePlant(const std::string& name, bool isLoop) {
-    if (const Ref<Plant> plant = GetComponentOnModel<Plant>()) plant->PlayAnimation(name, isLoop);
-}
-
-bool CollectionDisplayComponent::PlayAnimationWeak(const std::string& name, bool isLoop, float mixDuration,
-                                                   float startPosition, float actionRate,
-                                                   Completion callback) {
-    AnimatePlant(name, isLoop);
-    return Super::PlayAnimationWeak(name, isLoop, mixDuration, startPosition, actionRate,
-                                    std::move(callback));
-}
-
-bool CollectionDisplayComponent::PlayAnimationForce(const std::string& name, bool isLoop, float mixDuration,
-                                                    float startPosition, float actionRate,
-                                                    Completion callback) {
-    AnimatePlant(name, isLoop);
-    return Super::PlayAnimationForce(name, isLoop, mixDuration, startPosition, actionRate,
-                                     std::move(callback));
+bool CollectionDisplayComponent::PlayBody(const AnimationParam& request, bool isForced) {
+    if (const Ref<Plant> plant = GetComponentOnModel<Plant>())
+        plant->PlayAnimation(request.aniName, request.isLoop);
+    return Super::PlayBody(request, isForced);
 }
 
 std::string CollectionDisplayComponent::GetIdleName() const {

@@ -60,18 +60,14 @@ public:
     bool IsShow() const override { return IsConditionFit() && Super::IsShow(); }
     /// Its bones are children of the model, which stands on the ground.
     Vector3 GetBonePosition(BoneEnum bone, bool local) override;
-    bool PlayAnimationWeak(const std::string& name, bool isLoop, float mixDuration, float startPosition,
-                           float actionRate, Completion callback) override;
-    bool PlayAnimationForce(const std::string& name, bool isLoop, float mixDuration, float startPosition,
-                            float actionRate, Completion callback) override;
     std::string GetIdleName() const override;
 
 private:
     void LoadAvatarObject() override;
     void OnLoadComplete() override;
     void ShowStage() override;
+    bool PlayBody(const AnimationParam& request, bool isForced) override;
     bool IsCrop() const;
-    void AnimatePlant(const std::string& name, bool isLoop);
 };
 
 /// A building that the players protect. Whole, it has a stage above all that its hit points come to.

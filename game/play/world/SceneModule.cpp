@@ -133,7 +133,7 @@ void SceneModule::OnMonsterAiStateNotify(const MonsterAiStateNotify& notify) {
                                                               monster->GetDisplayPosition());
     const std::string animations[] = {MotionAnim::getIdle(), MotionAnim::Show, MotionAnim::Alert};
     if (DisplayComponent* display = monster->Get<DisplayComponent>())
-        display->PlayAnimationWeak(animations[notify.state() - kIdle], true);
+        display->PlayAnimationWeak({animations[notify.state() - kIdle], true});
 }
 
 void SceneModule::OnLanguageChange() {

@@ -64,12 +64,12 @@ void TakeHotBalloon::WalkTo(BoneEnum place, Step arrived) {
 }
 
 void TakeHotBalloon::Board() {
-    m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce("idleOpen", true);
+    m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce({"idleOpen", true});
     WalkTo(BoneEnum::Active, &TakeHotBalloon::CloseDoor);
 }
 
 void TakeHotBalloon::TakeOff() {
-    m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce("takeoff", false);
+    m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce({"takeoff"});
     TimeFacade::StartTimeCoroutine(Rise(Ptr<TakeHotBalloon>(this), m_Ride, EntityAPI::GetMaster()));
     for (const Ptr<GameEntity>& pet : EntityModule::EntityList(Entities().GetMyPetList()))
         if (auto* display = pet->Get<PetDisplayComponent>()) display->RecallPet();

@@ -188,7 +188,7 @@ void Actor::Unhang(Ref<Transform> node, BoneEnum) {
 
 // ---- Animation ----
 
-bool Actor::PlayBody(AnimationParam request, bool isForced) {
+bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
     if (request.aniName.empty()) return false;
     if (m_MultipleAnimation)
         return isForced ? m_MultipleAnimation->PlayAnimationForce(request.aniName, request.isLoop,
@@ -197,31 +197,16 @@ bool Actor::PlayBody(AnimationParam request, bool isForced) {
                                                                  request.callback);
     if (m_Avatar)
         return isForced ? m_Avatar->PlayAnimationForce(request) : m_Avatar->PlayAnimationWeak(request);
-    m_WaitingAnimation = std::move(request);
+    m_WaitingAnimation = request;
     return false;
 }
 
-bool Actor::PlayAnimationWeak(const std::string& name, bool isLoop, float mixDuration, float startPosition,
-                              float actionRate, Completion callback) {
-    return PlayBody({name, isLoop, mixDuration, startPosition, actionRate, std::move(callback)}, false);
+void Actor::PlayUpperAnimationForce(const AnimationParam& request) {
+    Avatar().PlayUpperAnimationForce(request);
 }
-
-bool Actor::PlayAnimationForce(const std::string& name, bool isLoop, float mixDuration, float startPosition,
-                               float actionRate, Completion callback) {
-    return PlayBody({name, isLoop, mixDuration, startPosition, actionRate, std::move(callback)}, true);
+void Actor::PlayFaceAnimation(const AnimationParam& request) {
+    Avatar().PlayFaceAnimation(request);
 }
-
-void Actor::PlayUpperAnimationForce(const std::string& name, bool isLoop, float mixDuration,
-                                    float startPosition, float actionRate, Completion callback) {
-    Avatar().PlayUpperAnimationForce(
-        {name, isLoop, mixDuration, startPosition, actionRate, std::move(callback)});
-}
-
-void Actor::PlayFaceAnimation(const std::string& name, bool isLoop, float mixDuration, float startPosition,
-                              float actionRate, Completion callback) {
-    Avatar().PlayFaceAnimation({name, isLoop, mixDuration, startPosition, actionRate, std::move(callback)});
-}
-
 void Actor::StopAnimation() {
     Avatar().StopAnimation();
 }
@@ -279,13 +264,10 @@ void Actor::ChangeAllDirSkin(int sex, AvatarPart part, int skinId) {
 
 HALCYON_DESCRIBE(Actor) {
     using Self = Actor;
-    const auto play = [&](const char* name, auto method) {
-        type.Method(name, method, false, 0.0f, 0.0f, 1.0f, nullptr);
-    };
-    play("PlayAnimationWeak", &Self::PlayAnimationWeak);
-    play("PlayAnimationForce", &Self::PlayAnimationForce);
-    play("PlayUpperAnimationForce", &Self::PlayUpperAnimationForce);
-    play("PlayFaceAnimation", &Self::PlayFaceAnimation);
+    DescribePlay<Self, &Self::PlayAnimationWeak>(type, "PlayAnimationWeak");
+    DescribePlay<Self, &Self::PlayAnimationForce>(type, "PlayAnimationForce");
+    DescribePlay<Self, &Self::PlayUpperAnimationForce>(type, "PlayUpperAnimationForce");
+    DescribePlay<Self, &Self::PlayFaceAnimation>(type, "PlayFaceAnimation");
     type.Method("Load", &Self::Load, nullptr, nullptr, false)
         .Method("LoadBuilding", &Self::LoadBuilding, nullptr, false)
         .Method("LoadYardBuilding", &Self::LoadYardBuilding, nullptr, false)

@@ -95,15 +95,10 @@ public:
 
     // ---- Animation. The last request for the body before there is a model is played when that comes. ----
 
-    /// Unless it plays already.
-    bool PlayAnimationWeak(const std::string& name, bool isLoop, float mixDuration = 0,
-                           float startPosition = 0, float actionRate = 1, Completion callback = {});
-    bool PlayAnimationForce(const std::string& name, bool isLoop, float mixDuration = 0,
-                            float startPosition = 0, float actionRate = 1, Completion callback = {});
-    void PlayUpperAnimationForce(const std::string& name, bool isLoop, float mixDuration = 0,
-                                 float startPosition = 0, float actionRate = 1, Completion callback = {});
-    void PlayFaceAnimation(const std::string& name, bool isLoop, float mixDuration = 0,
-                           float startPosition = 0, float actionRate = 1, Completion callback = {});
+    bool PlayAnimationWeak(const AnimationParam& request) { return PlayBody(request, false); }
+    bool PlayAnimationForce(const AnimationParam& request) { return PlayBody(request, true); }
+    void PlayUpperAnimationForce(const AnimationParam& request);
+    void PlayFaceAnimation(const AnimationParam& request);
     void StopAnimation();
     void ClearUpperAnimation();
     void PauseAnimation();
@@ -154,7 +149,7 @@ private:
     void ApplyPlace();
     void SetShown(bool shown);
     void SizeShadow();
-    bool PlayBody(AnimationParam request, bool isForced);
+    bool PlayBody(const AnimationParam& request, bool isForced);
     AvatarObject& Avatar() const;
 
     Ref<Transform> m_ModelNode;

@@ -28,7 +28,7 @@ void RotateAnimation::Step() {
         return onComplete();
     }
     m_Actor->FaceTo(Facing::Turned(m_FirstDir, -m_StepCount++));
-    m_Actor->PlayUpperAnimationForce(m_AnimationName, false);
+    m_Actor->PlayUpperAnimationForce({m_AnimationName});
     m_Timer = TimeFacade::CallLater(m_StepSeconds, {this, &RotateAnimation::Step});
 }
 

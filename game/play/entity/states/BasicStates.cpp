@@ -63,9 +63,9 @@ void BuffAnimationState::OnStateEnter() {
     DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
     if (!TableUtil::isEmptyString(row.elementContinueAction))
-        display->PlayUpperAnimation(row.elementContinueAction, true);
+        display->PlayUpperAnimation({row.elementContinueAction, true});
     if (!TableUtil::isEmptyString(row.elementLowerAction))
-        display->PlayAnimationWeak(row.elementLowerAction, true);
+        display->PlayAnimationWeak({row.elementLowerAction, true});
     if (!TableUtil::isEmptyString(row.elementMountAction))
         display->PlayMountAnimation(row.elementMountAction, true);
 }

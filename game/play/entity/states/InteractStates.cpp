@@ -43,7 +43,7 @@ void ActingState::PlayActions(const char* upperBody, const char* mount, const ch
     if (!display) return;
     const DeviceInteractCVO& row = GetRow();
     if (!TableUtil::isEmptyString(row.SelfUpperAction))
-        display->PlayUpperAnimation(row.SelfUpperAction + upperBody, true, 1, nullptr);
+        display->PlayUpperAnimation({row.SelfUpperAction + upperBody, true});
     if (display->IsMounting()) {
         if (!TableUtil::isEmptyString(row.MountAction))
             display->PlayMountAnimation(row.MountAction + mount, true, 1);

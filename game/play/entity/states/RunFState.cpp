@@ -11,7 +11,7 @@ namespace halcyon {
 void RunFState::playRun() {
     DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
-    display->PlayAnimationWeak(display->GetRunName(), true);
+    display->PlayAnimationWeak({display->GetRunName(), true});
     display->PlayMountAnimation(MotionAnim::mountRun, true);
 }
 
@@ -22,7 +22,7 @@ void RunFState::stopMove() {
     if (!display) return;
     display->PlayMountAnimation(MotionAnim::mountIdle, true);
     if (const std::string name = display->GetIdleName(); !name.empty())
-        display->PlayAnimationForce(name, true);
+        display->PlayAnimationForce({name, true});
 }
 
 void RunFState::stopBattleState() {
