@@ -98,7 +98,8 @@ bool CVO::Announce(const Type& rowClass, std::vector<Column> columns) {
             column.title = column.name;
             column.title.front() = char(std::tolower(column.title.front()));
         }
-        MemberAdder::Add(MemberAdder::Reopen(rowClass), Member::Kind::Getter, column.name, column.kind->getter,
+        MemberAdder::Add(MemberAdder::Reopen(rowClass), Member::Kind::Getter, column.name,
+                         column.kind->getter,
                          Member::Pack(column.offset));  // a pointer to a field is its offset; see FieldOffset
     }
     AllColumns().emplace(&rowClass, std::move(columns));

@@ -69,7 +69,7 @@ void BuildingDisplayComponent::UpdateVariant() {
     const int width = variant->OccupySpaceWidth(), height = variant->OccupySpaceHeight();
     m_CenterPosition = Vector3(float(width), 0, float(height)) * (HomeCells::CellSize / 2);
     m_Footprint.Resize(width, height);
-    ReloadWhenShown();
+    Reload();
 }
 
 void BuildingDisplayComponent::UpdatePosition(Vector3 position) {

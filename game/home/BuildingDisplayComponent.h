@@ -17,8 +17,8 @@ public:
     // The entity has changed.
     void UpdateBuilding() { UpdateVariant(); }
     void UpdateVariant();
-    void UpdateSkin() { ReloadWhenShown(); }
-    void UpdateBuildingState() { ReloadWhenShown(); }
+    void UpdateSkin() { Reload(); }
+    void UpdateBuildingState() { Reload(); }
 
     Vector3 GetCenterPosition() const { return m_CenterPosition; }  ///< of the footprint, from its corner
     Vector3 GetCenterWorldPosition() const { return GetPosition() + m_CenterPosition; }

@@ -43,7 +43,7 @@ Ref<Transform> BuildingModelDisplay::getRoot() const {
 void BuildingModelDisplay::LoadAvatarObject() {
     if (!KnowsModel()) return;
     // Entering a scene must not stall, and an exchange must leave no gap.
-    const bool async = !m_IsAvatarLoad;
+    const bool async = !std::exchange(m_HasLoaded, true);
     if (const Ref<Actor> actor = BeginLoad()) LoadInto(*actor, WhenLoaded(), async);
 }
 

@@ -50,7 +50,7 @@ private:
     void ShowWorkingLook();
     void CompleteBuildShow();
 
-    bool m_IsWorking = false;
+    bool m_IsWorking = false, m_HasLoaded = false;
     TimedCall m_BuildShow;
     Completion m_BuildCallBack;
 };

@@ -111,7 +111,7 @@ void YardBuildingDisplayComponent::ChangeToBuild(Completion then) {
 
 void YardBuildingDisplayComponent::ChangeToBuildComplete() {
     m_IsBuilding = false;
-    ReloadWhenShown();
+    Reload();
 }
 
 void YardBuildingDisplayComponent::ShowUpgradeEffect() {

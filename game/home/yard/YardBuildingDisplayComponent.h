@@ -37,7 +37,7 @@ public:
     explicit YardBuildingDisplayComponent(GameEntity& entity) : Super(entity) {}
 
     void InitBuilding(const YardBuildingCVO* row);
-    void UpdateBuilding() { ReloadWhenShown(); }
+    void UpdateBuilding() { Reload(); }
 
     Vector3 GetStationPos(int stationIndex) const;  ///< zero for one that it does not have
     void SetWorkingStationPlant(int stationIndex, int plantId);

@@ -1,19 +1,19 @@
 #include "game/play/entity/MountComponent.h"
 
 #include "engine/object/ClassBuilder.h"
+#include "game/play/battle/FightUtil.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {
 
 void MountComponent::UpdateMount(int mountId) {
-    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
-    if (std::exchange(m_MountId, mountId) == mountId || !display) return;
-    mountId > 0 ? display->MountOn(mountId) : display->MountOff();
+    if (std::exchange(m_MountId, mountId) != mountId) Remount();
 }
 
 void MountComponent::Remount() {
-    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>(); display && m_MountId > 0)
-        display->MountOn(m_MountId);
+    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
+    if (!display || IsDead(GetEntity())) return;
+    m_MountId > 0 ? display->MountOn(m_MountId) : display->MountOff();
 }
 
 HALCYON_DESCRIBE(MountComponent) {

@@ -12,7 +12,7 @@ public:
 
     int GetMountId() const { return m_MountId; }  ///< below 1: none
     void UpdateMount(int mountId);
-    void Remount();  ///< after a death, which has thrown the character off
+    void Remount();  ///< the dead lie on the ground until their revival
 
 private:
     int m_MountId = 0;

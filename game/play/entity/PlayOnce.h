@@ -6,28 +6,24 @@
 
 namespace halcyon {
 
-/// Plays an animation of an entity once, then goes on: exactly once, whatever becomes of the animation.
-///
-/// - refused: at once
-/// - completed, replaced by another, or gone with its model: then
-/// - on a model that reports no ends, or that stands still because nobody sees it: after the clip's length
-///
-/// The entity is held meanwhile, so this may outlast its release.
+/// Plays an animation of an entity once, then goes on: exactly once, when its time is over or something has
+/// taken its place. The entity is held meanwhile, so this may outlast its release.
 class PlayOnce {
 public:
-    /// One that is still under way is cancelled. An empty cell of a table counts as refused.
+    /// One that is still under way is cancelled. Without such an animation, and so for an empty cell of a
+    /// table, it goes on at once.
     void Play(GameEntity& entity, const std::string& animation, const Callback<void()>& then) {
         if (!TryPlay(entity, animation, then)) then();
     }
     /// The same, but a refusal is only answered.
     bool TryPlay(GameEntity& entity, const std::string& animation, const Callback<void()>& then);
-    bool IsPlaying() const { return bool(m_Wait); }
+    bool IsPlaying() const;
     void Finish();  ///< goes on now
     void Cancel();  ///< never goes on
 
 private:
-    class Wait;
-    Ref<Counted> m_Wait;  // the frame's list holds it
+    struct Wait;
+    Ref<Wait> m_Wait;
 };
 
 /// How most callers want an animation: from its start unless it plays already, over and over. An empty cell

@@ -27,6 +27,7 @@
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/kinds/MercenaryEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/MotionAnim.h"
 #include "game/stage/avatar/Mount.h"
 #include "game/stage/settings/SettingFacade.h"
@@ -96,7 +97,7 @@ void ActorDisplayComponent::setPlayerModel(int replacementId, const api::data::P
                          ? GetTable<FightObjectCTable>().getByID(m_Replacement->FightObjectId)
                          : nullptr;
     UpdateJob();
-    ReloadWhenShown();
+    Reload();
     if (isReplacedAnew && IsOwnPlayer())
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Change_Replacement, this);
 }
@@ -190,7 +191,8 @@ void ActorDisplayComponent::resumeCurrentAnimation() {
     if (IsDead(GetEntity()))
         PlayAnimationWeak({MotionAnim::getDead(GetDisplayJobBranch())});
     else
-        PlayAnimationWeak({GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetIdleName(), true});
+        PlayAnimationWeak(
+            {GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetIdleName(), true});
 }
 
 AvatarSkinData* ActorDisplayComponent::getSkinData() const {
@@ -217,7 +219,7 @@ float ActorDisplayComponent::GetVolumeRadius() const {
 }
 
 float ActorDisplayComponent::GetFightOffset() const {
-    return m_MonsterShape ? m_MonsterShape->CastCenterPos * m_VolumeBigScale : Super::GetFightOffset();
+    return m_MonsterShape ? m_MonsterShape->CastCenterPos * GetBuffScale() : Super::GetFightOffset();
 }
 
 // ---- For a while ----
@@ -227,18 +229,19 @@ void ActorDisplayComponent::playFaceEmotion(int emoteId) {
     const EmoteResCVO* face =
         GetTable<EmoteResCTable>().getEmoteResCvo(emoteId, m_Skin->GetPartId(AvatarPart::Eye));
     if (!face) return;
-    m_Actor->ChangeAllDirSkin(m_Skin->sex, AvatarPart::Eye, face->eyesEmoteId);
-    if (face->mouthEmoteId > 0) m_Actor->ChangeAllDirSkin(m_Skin->sex, AvatarPart::Mouth, face->mouthEmoteId);
+    m_Actor->Avatar().ChangeAllDirSkin(m_Skin->sex, AvatarPart::Eye, face->eyesEmoteId);
+    if (face->mouthEmoteId > 0)
+        m_Actor->Avatar().ChangeAllDirSkin(m_Skin->sex, AvatarPart::Mouth, face->mouthEmoteId);
 }
 
 void ActorDisplayComponent::stopFaceEmotion() {
     if (const AvatarSkinData* worn = GetAvatarSkinData())
         for (const AvatarPart part : {AvatarPart::Eye, AvatarPart::Mouth})
-            m_Actor->ChangeAllDirSkin(worn->sex, part, worn->GetPartId(part));
+            m_Actor->Avatar().ChangeAllDirSkin(worn->sex, part, worn->GetPartId(part));
 }
 
 void ActorDisplayComponent::ChangeTemporaryWeapon(int weaponSkinId) {
-    if (m_Actor) m_Actor->ChangeAllDirSkin(m_Skin->sex, AvatarPart::Weapon, weaponSkinId);
+    if (m_Actor) m_Actor->Avatar().ChangeAllDirSkin(m_Skin->sex, AvatarPart::Weapon, weaponSkinId);
 }
 
 void ActorDisplayComponent::SitDown(Seat* seat) {
@@ -286,8 +289,8 @@ void ActorDisplayComponent::AimAt(Vector2 direction, bool worldSpace) {
 
 void ActorDisplayComponent::StopAim() {
     if (!std::exchange(m_IsAiming, false) || !m_Actor) return;
-    m_Actor->ClearUpperAnimation();
-    m_Actor->PlayAnimationForce({m_Actor->getCurrentAnimationName(), true});
+    m_Actor->Avatar().ClearUpperAnimation();
+    resumeCurrentAnimation();
 }
 
 void ActorDisplayComponent::TryChangeFaceTo(Vector3 direction) {

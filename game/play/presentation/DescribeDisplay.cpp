@@ -24,8 +24,8 @@ static std::optional<std::vector<Ref<Component>>> ComponentsOnModel(DisplayCompo
     return avatar->GetComponentsOnModel(wanted);
 }
 
-static void PlayUpperAnimation(DisplayComponent& display, std::string name, bool isLoop, float actionRate,
-                               Callback<void()> callback) {
+static void PlayUpper(DisplayComponent& display, std::string name, bool isLoop, float actionRate,
+                      Callback<void()> callback) {
     display.PlayUpperAnimation({std::move(name), isLoop, 0, 0, actionRate, std::move(callback)});
 }
 
@@ -45,7 +45,7 @@ HALCYON_DESCRIBE(DisplayComponent) {
     type.Method("setSortingOrder", &Self::setSortingOrder)
         .Property("SortingOrder", &Self::GetSortingOrder)
         .Property("EventOnSortingOrderChange", &Self::EventOnSortingOrderChange)
-        .Method("UpdateAlpha", &Self::UpdateAlpha)
+        .Method("UpdateAlpha", &Self::UpdateLooks)
         .Method("playWhiteBlink", &Self::playWhiteBlink)
         .Method("setBlendTexture", &Self::setBlendTexture)
         .Method("OnHit", &Self::OnHit)
@@ -82,7 +82,7 @@ HALCYON_DESCRIBE(DisplayComponent) {
     DescribePlay<Self, &Self::PlayAnimationWeak>(type, "PlayAnimationWeak");
     DescribePlay<Self, &Self::PlayAnimationForce>(type, "PlayAnimationForce");
     DescribePlay<Self, &Self::PlayFaceAnimation>(type, "PlayFaceAnimation");
-    type.Extension("PlayUpperAnimation", &PlayUpperAnimation, false, 1.0f, nullptr)
+    type.Extension("PlayUpperAnimation", &PlayUpper, false, 1.0f, nullptr)
         .Method("ClearSpecialAnimation", &Self::ClearSpecialAnimation)
         .Method("GetCurrentAnimName", &Self::GetCurrentAnimName)
         .Property("m_RotationAmation", &Self::GetSpin)

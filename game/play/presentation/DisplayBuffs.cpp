@@ -1,6 +1,6 @@
 #include "assets/facade/ResFacade.h"
 #include "game/play/battle/BuffComponent.h"
-#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/battle/FightUtil.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -11,11 +11,43 @@ namespace halcyon {
 static constexpr float kKnockedUpHeight = 2.5f;
 static constexpr float kStealthAlpha = 0.3f;  // as friends see it
 
-void DisplayComponent::OnEntityFreezeChange() {
+/// Shared by all who spread it; it goes with the last of them.
+class Darkness final : public Counted {
+public:
+    static Ptr<Counted> Join() {
+        static Ref<Darkness> shared;
+        Ptr<Darkness> joined = shared.Get();
+        if (!joined) joined = Make<Darkness>();
+        shared = joined.Get();
+        return joined;
+    }
+
+    Darkness() : m_Overlay(ResFacade::LoadGameObjectByPath("UI/Prefab/battle/effect_blackScreen.prefab")) {
+        if (!m_Overlay) return;
+        if (const Ref<SceneObject> windows = XUIManager::GetRoot())
+            m_Overlay->GetTransform()->SetParent(windows->GetTransform(), false);
+        m_Overlay->GetTransform()->SetAsFirstSibling();  // beneath the windows
+    }
+    ~Darkness() override { m_Overlay->Destroy(); }
+
+private:
+    Ref<SceneObject> m_Overlay;
+};
+
+float DisplayComponent::GetBuffScale() const {
+    const BuffComponent* buffs = FindEntity() ? GetEntity().Get<BuffComponent>() : nullptr;
+    return buffs ? buffs->getBuffVolume() : 1;
+}
+
+void DisplayComponent::UpdateLooks() {
+    const Ref<Actor> actor = m_Actor.Get();
+    if (!actor) return;
+    actor->SetScale(Vector3(1, 1, 1) * GetActorScale());
+    updateVolumeAttackRange();
     const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
-    const ActorStateComponent* states = GetEntity().Get<ActorStateComponent>();
-    if (!buffs || !m_Actor || (states && states->IsDead())) return;
-    buffs->isFreeze() ? m_Actor->PauseAnimation() : m_Actor->ContinueAnimation();
+    if (!buffs) return;
+    actor->SetFrozen(buffs->isFreeze() && !IsDead(GetEntity()));
+    actor->GetLooks().SetStealthAlpha(buffs->isStealth() ? kStealthAlpha : 1);
 }
 
 void DisplayComponent::OnEntityHitFlyChange() {
@@ -23,35 +55,14 @@ void DisplayComponent::OnEntityHitFlyChange() {
         GetEntity().Get<MoveComponent>()->FlyToHeight(buffs->isHitFly() ? kKnockedUpHeight : 0);
 }
 
-void DisplayComponent::OnEntityVolumeChange() {
-    const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
-    m_VolumeBigScale = buffs && buffs->GetVolumeBigBuffId() ? buffs->getBuffVolume() : 1;
-    ApplyScale();
-    updateVolumeAttackRange();
-}
-
 void DisplayComponent::OnEntityStealthChange() {
-    const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
-    if (!buffs) return;
-    const bool isHidden = buffs->isStealth() && !Entities().isFriendEntity(GetEntity());
-    if (!isHidden) {
-        m_Alpha = buffs->isStealth() ? kStealthAlpha : 1;
-        UpdateAlpha();
-    }
-    if (isHidden || m_IsStealth) Vote(m_IsStealth, isHidden);
+    UpdateLooks();
+    UpdateVisible();
 }
 
 void DisplayComponent::OnEntityDarkChange() {
     const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
-    if (!buffs || m_HasEnded) return;
-    if (!m_Darkness) {
-        m_Darkness = ResFacade::LoadGameObjectByPath("UI/Prefab/battle/effect_blackScreen.prefab");
-        if (!m_Darkness) return;
-        if (const Ref<SceneObject> windows = XUIManager::GetRoot())
-            m_Darkness->GetTransform()->SetParent(windows->GetTransform(), false);
-        m_Darkness->GetTransform()->SetAsFirstSibling();  // beneath the windows
-    }
-    m_Darkness->SetActive(buffs->isBlackScreen());
+    m_Darkness = buffs && buffs->isBlackScreen() && !m_HasEnded ? Darkness::Join() : nullptr;
 }
 
 }  // namespace halcyon

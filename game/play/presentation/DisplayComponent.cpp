@@ -8,6 +8,7 @@
 #include "engine/render/Texture.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/fx/AudioComponent.h"
@@ -43,14 +44,14 @@ bool DisplayComponent::LoadActor() {
     actor->SetParent(getRoot());
     actor->Hide();
     actor->FaceTo(m_DisplayDirection);
-    ApplyScale();
+    actor->GetLooks().SetOrder(GetSortingOrder());
+    UpdateLooks();
     return true;
 }
 
 Ref<Actor> DisplayComponent::BeginLoad() {
     if (!LoadActor()) return nullptr;
     m_IsAvatarLoad = true;
-    m_IsModelStale = false;
     StopSpin();
     return m_Actor.Get();
 }
@@ -60,23 +61,20 @@ void DisplayComponent::LoadModel(ActorType type, int staticId, bool async, Ptr<A
         actor->Load(type, staticId, std::move(skin), WhenLoaded(), async);
 }
 
-void DisplayComponent::ReloadWhenShown() {
-    if (IsShow())
-        LoadAvatarObject();
-    else
-        m_IsModelStale = true;
+void DisplayComponent::Reload() {
+    if (IsShow()) return LoadAvatarObject();
+    m_IsAvatarLoad = false;
+    if (m_Actor) m_Actor->Unload();
 }
 
 void DisplayComponent::CompleteLoad() {
     if (!m_Actor) return;
     StopSpin();
     m_Spin = Make<RotateAnimation>(m_Actor.Get());
-    m_Actor->setSortOrder(GetSortingOrder());
     if (m_FightPoint) m_Actor->Hang(m_FightPoint, BoneEnum::Root);
     updateVolumeAttackRange();
     UpdateVisible();
     if (!m_Actor) return;  // an observer has ended it
-    UpdateAlpha();
     OnSyncDisplayPos();
     OnLoadComplete();
     GetEntity().getLoadSubject()->dispatchLoadComplete();
@@ -119,14 +117,15 @@ void DisplayComponent::End() {
     EventOnSortingOrderChange.Clear();
     if (const Ref<Actor> actor = std::exchange(m_Actor, {}).Get()) actor->Destroy();
     if (m_FightPoint) std::exchange(m_FightPoint, nullptr)->GetObject()->Destroy();
-    if (m_Darkness) std::exchange(m_Darkness, nullptr)->Destroy();
+    m_Darkness = nullptr;
+    if (FindEntity() && !GetEntity().IsRelease()) UpdateVisible();  // nothing is left to name
 }
 
 // ---- Visibility ----
 
 bool DisplayComponent::IsShow() const {
     return m_IsInAOI && m_IsInSameShot && m_IsVisibleByPlot && m_IsVisibleByFunction &&
-           m_IsVisibleBySetting && !m_IsStealth && !m_HasEnded;
+           m_IsVisibleBySetting && !m_HasEnded && Entities().needShowStealthEffect(GetEntity());
 }
 
 void DisplayComponent::Vote(bool& vote, bool value) {
@@ -144,7 +143,7 @@ void DisplayComponent::UpdateVisible() {
 
 void DisplayComponent::Show() {
     if (m_HasEnded) return;
-    if (std::exchange(m_IsModelStale, false) || !m_IsAvatarLoad) LoadAvatarObject();
+    if (!m_IsAvatarLoad) LoadAvatarObject();
     if (m_Actor && IsShow()) m_Actor->Show();  // who hears of the load may hide it again
 }
 
@@ -162,23 +161,16 @@ void DisplayComponent::UpdateTitleVisible() {
 void DisplayComponent::ChangeRank(int rank) {
     m_Rank = std::clamp(rank, -kHighestRank, kHighestRank);
     const int order = GetSortingOrder();
-    if (m_Actor) m_Actor->setSortOrder(order);
-    m_Mount->setSortOrder(order);
+    if (m_Actor) m_Actor->GetLooks().SetOrder(order);
     EventOnSortingOrderChange(order);
 }
 
-void DisplayComponent::UpdateAlpha() {
-    if (!m_Actor) return;
-    m_Actor->SetRendererAlpha(m_Alpha);
-    if (IsMounting()) m_Mount->ChangeAlpha(m_Alpha);
-}
-
 void DisplayComponent::playWhiteBlink() {
-    if (m_Actor) m_Actor->playWhiteBlink();
+    if (m_Actor) m_Actor->GetLooks().FlashWhite();
 }
 
 void DisplayComponent::setBlendTexture(float amount, Ptr<Texture> texture) {
-    if (m_Actor) m_Actor->setBlendTexture(amount, std::move(texture));
+    if (m_Actor) m_Actor->GetLooks().SetPicture(amount, std::move(texture));
 }
 
 void DisplayComponent::OnHit() {
@@ -208,10 +200,6 @@ void DisplayComponent::SetAvatarOffset(Vector3 offset) {
     if (m_Actor) m_Actor->SetAvatarOffset(offset);
 }
 
-void DisplayComponent::ApplyScale() {
-    if (m_Actor) m_Actor->SetScale(Vector3(1, 1, 1) * GetActorScale());
-}
-
 void DisplayComponent::updateVolumeAttackRange() {
     if (m_Actor) m_Actor->SetVolumeRadius(GetVolumeRadius());
     if (m_FightPoint) m_FightPoint->SetLocalPosition({0, 0, GetFightOffset()});
@@ -228,7 +216,7 @@ AvatarSkinData* DisplayComponent::GetAvatarSkinData() const {
 }
 
 Ref<Transform> DisplayComponent::FindChild(std::string_view path) const {
-    return m_Actor ? m_Actor->FindChild(path) : nullptr;
+    return m_Actor ? m_Actor->Avatar().FindChild(path) : nullptr;
 }
 
 void DisplayComponent::Hang(Ref<Transform> node, BoneEnum bone, Completion) {
@@ -268,7 +256,6 @@ Vector3 DisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
 void DisplayComponent::MountOn(int mountId) {
     if (m_HasEnded) return;
     m_Mount->MountOn(m_Actor.Get(), mountId, GetEntity().Get<MoveComponent>()->IsMoving());
-    m_Mount->ChangeAlpha(m_Alpha);
     if (ActorStateComponent* states = GetEntity().Get<ActorStateComponent>()) states->OnUpdateMoveStatus();
 }
 

@@ -47,7 +47,7 @@ public:
     int GetSortingOrder() const { return m_Rank * kOrdersPerRank; }
     CallbackChain<int> EventOnSortingOrderChange;
 
-    void UpdateAlpha();
+    void UpdateLooks();  ///< all that buffs do to them
     void playWhiteBlink();
     void setBlendTexture(float amount, Ptr<Texture> texture);
     void OnHit();
@@ -57,9 +57,10 @@ public:
 
     Vector3 GetPosition() const;  ///< of its entity
     void SetAvatarOffset(Vector3 offset);
-    float GetActorScale() const { return m_VolumeBigScale * m_ActorScale; }
+    float GetBuffScale() const;
+    float GetActorScale() const { return GetBuffScale() * m_ActorScale; }
     virtual float GetVolumeRadius() const { return 1; }
-    float GetVolumeScaledRadius() const { return m_VolumeBigScale * GetVolumeRadius(); }
+    float GetVolumeScaledRadius() const { return GetBuffScale() * GetVolumeRadius(); }
     virtual float GetFightOffset() const { return GetVolumeScaledRadius(); }  ///< north of its position
     void updateVolumeAttackRange();
     bool IsCameraFollow = false;  ///< the camera jumps when it does
@@ -83,7 +84,7 @@ public:
     Ref<Actor> GetActor() const { return m_Actor.Get(); }
     Ref<Transform> GetActorRoot() const;
     AvatarSkinData* GetAvatarSkinData() const;
-    Ref<Transform> FindChild(std::string_view path) const;
+    Ref<Transform> FindChild(std::string_view path) const;  ///< in the model
     template <class T>
     Ref<T> GetComponentOnModel() const {
         return m_Actor ? m_Actor->GetComponentOnModel<T>() : nullptr;
@@ -133,7 +134,7 @@ protected:
 
     void OnAdd() override { LoadActor(); }
     virtual Ref<Transform> getRoot() const;
-    /// At the first show. A kind calls LoadModel here, or leaves it for a later show.
+    /// When it is shown without a model. A kind calls LoadModel here, or leaves it for a later show.
     virtual void LoadAvatarObject() { m_IsAvatarLoad = true; }
     /// The kind's own steps when a model has come, or has failed to. It is placed, and the hub is told after.
     virtual void OnLoadComplete() {}
@@ -151,8 +152,7 @@ protected:
     Ref<Actor> BeginLoad();
     Completion WhenLoaded() { return {this, &DisplayComponent::CompleteLoad}; }
     void LoadModel(ActorType type, int staticId, bool async, Ptr<AvatarSkinData> skin = nullptr);
-    void ReloadWhenShown();
-    void ApplyScale();
+    void Reload();  ///< at once, or when it is next shown; until then it has no model
 
     void End();                    ///< now, whatever becomes of the entity
     void Linger();                 ///< the release of the entity no longer ends it
@@ -165,7 +165,7 @@ protected:
 
     ActorLease m_Actor;
     const Ptr<Mount> m_Mount;
-    float m_VolumeBigScale = 1, m_ActorScale = 1;  // by a buff, by its kind
+    float m_ActorScale = 1;  // by its kind
     bool m_IsInAOI = false, m_IsVisibleByPlot = true, m_IsVisibleBySetting = true;
     bool m_IsAvatarLoad = false;  // a model has been asked for
     bool m_IsSyncDisplay = true;  // the actor goes with the entity
@@ -184,24 +184,23 @@ private:
 
     void OnMoving() override;
     void OnChangeDisplayDir() override;
-    void OnEntityFreezeChange() override;
+    void OnEntityFreezeChange() override { UpdateLooks(); }
     void OnEntityHitFlyChange() override;
-    void OnEntityVolumeChange() override;
+    void OnEntityVolumeChange() override { UpdateLooks(); }
     void OnEntityStealthChange() override;
     void OnEntityDarkChange() override;
 
     int m_Rank = 0;
-    bool m_IsInSameShot = true, m_IsVisibleByFunction = true, m_IsStealth = false;
-    bool m_IsModelStale = false, m_HasEnded = false, m_IsAnimationBackwards = false;
+    bool m_IsInSameShot = true, m_IsVisibleByFunction = true;
+    bool m_HasEnded = false, m_IsAnimationBackwards = false;
     FacingDir m_DisplayDirection = FacingDir::Right;
-    float m_Alpha = 1;
     TimedCall m_GoingToIdle;
     Ptr<GameEntity> m_HeldEntity;
     Ptr<RotateAnimation> m_Spin;
     // From their first use on
     Ptr<HitEffect> m_HitEffect;
     Ref<Transform> m_FightPoint;
-    Ref<SceneObject> m_Darkness;
+    Ptr<Counted> m_Darkness;  // while it spreads any
 };
 
 }  // namespace halcyon

@@ -6,6 +6,7 @@
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/MotionAnim.h"
 #include "game/stage/avatar/Mount.h"
 #include "game/stage/avatar/RotateAnimation.h"
@@ -14,7 +15,6 @@
 namespace halcyon {
 
 static constexpr int kBodyTrack = 0;
-static constexpr float kUnknownAnimationSeconds = 0.5f;
 
 // ---- Movement ----
 
@@ -43,8 +43,7 @@ void DisplayComponent::UpdatePosition(Vector3 position) {
     const Ref<Actor> actor = m_Actor.Get();
     if (!actor || !m_IsSyncDisplay) return;
     actor->SetPosition(position);
-    const float height = GetEntity().Get<MoveComponent>()->GetFlyHeight();
-    IsMounting() ? m_Mount->SetFlyHeight(height) : actor->SetFlyHeight(height);
+    actor->SetFlyHeight(GetEntity().Get<MoveComponent>()->GetFlyHeight());
 }
 
 // ---- Facing ----
@@ -76,12 +75,12 @@ void DisplayComponent::ChangeFaceTo(FacingDir dir) {
 void DisplayComponent::SetActionBackwards(bool isBackwards) {
     if (!m_Actor) return;
     m_IsAnimationBackwards = isBackwards;
-    m_Actor->SetActionBackwards(kBodyTrack, isBackwards);
+    m_Actor->Avatar().SetActionBackwards(kBodyTrack, isBackwards);
 }
 
 void DisplayComponent::SetAimBoneAt(Vector3 position) {
     if (m_Actor && m_Actor->actorType() == ActorType::Player)
-        m_Actor->SetBonePosition(BoneEnum::Aim, position);
+        m_Actor->Avatar().SetBonePosition(BoneEnum::Aim, position);
 }
 
 // ---- Animation ----
@@ -93,16 +92,16 @@ bool DisplayComponent::PlayBody(const AnimationParam& request, bool isForced) {
 }
 
 void DisplayComponent::PlayUpperAnimation(const AnimationParam& request) {
-    if (m_Actor) m_Actor->PlayUpperAnimationForce(request);
+    if (m_Actor) m_Actor->Avatar().PlayUpperAnimationForce(request);
 }
 
 void DisplayComponent::PlayFaceAnimation(const AnimationParam& request) {
-    if (m_Actor) m_Actor->PlayFaceAnimation(request);
+    if (m_Actor) m_Actor->Avatar().PlayFaceAnimation(request);
 }
 
 void DisplayComponent::ClearSpecialAnimation() {
     if (!m_IsAvatarLoad) return;
-    if (m_Actor) m_Actor->ClearUpperAnimation();
+    if (m_Actor) m_Actor->Avatar().ClearUpperAnimation();
     StopSpin();
 }
 
@@ -113,12 +112,11 @@ void DisplayComponent::StopSpin() {
 }
 
 std::string DisplayComponent::GetCurrentAnimName() const {
-    return m_Actor ? m_Actor->getCurrentAnimationName() : std::string();
+    return m_Actor ? m_Actor->GetAnimationName() : std::string();
 }
 
 float DisplayComponent::GetAnimationSeconds(const std::string& name) const {
-    const float seconds = m_Actor ? m_Actor->getAnimationLength(name) : 0;
-    return seconds > 0 ? seconds : kUnknownAnimationSeconds;
+    return m_Actor ? m_Actor->GetAnimationSeconds(name) : 0;
 }
 
 std::string DisplayComponent::GetIdleName() const {

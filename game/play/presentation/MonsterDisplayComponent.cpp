@@ -1,6 +1,5 @@
 #include "game/play/presentation/MonsterDisplayComponent.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "config/ConfigFacade.h"
@@ -72,10 +71,8 @@ void MonsterDisplayComponent::Die() {
         }
     }
     if (!m_Row->isPlayDieAnim || !m_Actor) return End();
-    const std::string falling = MotionAnim::getDie();
-    const float seconds = std::max(m_Actor->getAnimationLength(falling), 0.0f);
-    if (!IsLingering()) EndAfter(seconds + kLyingSeconds);
-    PlayAnimationWeak({falling});
+    PlayAnimationWeak({MotionAnim::getDie()});
+    if (!IsLingering()) EndAfter(GetAnimationSeconds(MotionAnim::getDie()) + kLyingSeconds);
 }
 
 void MonsterDisplayComponent::CapturingSuccess() {
@@ -91,7 +88,7 @@ float MonsterDisplayComponent::GetVolumeRadius() const {
 }
 
 float MonsterDisplayComponent::GetFightOffset() const {
-    return m_Row ? m_Row->CastCenterPos * m_VolumeBigScale : Super::GetFightOffset();
+    return m_Row ? m_Row->CastCenterPos * GetBuffScale() : Super::GetFightOffset();
 }
 
 HALCYON_DESCRIBE(MonsterDisplayComponent) {

@@ -13,7 +13,7 @@
 namespace halcyon {
 
 void IdlingDisplayComponent::SetNpcShowId(int showId) {
-    if (ChangeShowId(showId)) ReloadWhenShown();
+    if (ChangeShowId(showId)) Reload();
 }
 
 void IdlingDisplayComponent::OnLoadComplete() {

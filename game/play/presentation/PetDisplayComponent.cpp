@@ -45,6 +45,7 @@ void PetDisplayComponent::InitDisplay(int petId) {
     m_Fighter = GetTable<FightObjectCTable>().getByID(petId);
     if (m_Pet) m_ActorScale = m_Pet->zoomRatio;
     m_IsMasterPet = EntityAPI::IsMaster(GetEntity().GetMasterId());
+    UpdateLooks();
     if (m_IsMasterPet) SetVisibleBySetting(true);
     if (IsShow() && !m_IsAvatarLoad) LoadAvatarObject();
 }
@@ -52,7 +53,6 @@ void PetDisplayComponent::InitDisplay(int petId) {
 void PetDisplayComponent::LoadAvatarObject() {
     if (!m_Pet) return;
     LoadModel(ActorType::Pet, m_Pet->key, true);
-    ApplyScale();
 }
 
 void PetDisplayComponent::OnLoadComplete() {

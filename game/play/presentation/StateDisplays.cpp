@@ -45,20 +45,13 @@ int StagedDisplayComponent::GetStageOf(float share, int highest) const {
 
 void StagedDisplayComponent::ChangeStage(int stage) {
     if (IsLingering() || std::exchange(m_Stage, stage) == stage) return;
-    m_IsStageStale = !IsShow();
-    if (m_IsStageStale) return;
+    if (!IsShow()) return Reload();
     ShowStage();
     if (stage == 0) PlayDisappearEffect();
 }
 
 void StagedDisplayComponent::ShowStage() {
     if (m_States && m_Stage >= 0) m_States.Get()->SetState(m_Stage);
-}
-
-void StagedDisplayComponent::Show() {
-    // The first model comes in its stage anyway.
-    if (std::exchange(m_IsStageStale, false) && m_IsAvatarLoad) ShowStage();
-    Super::Show();
 }
 
 void StagedDisplayComponent::LoadAvatarObject() {
@@ -91,7 +84,7 @@ bool CollectionDisplayComponent::IsCrop() const {
 
 void CollectionDisplayComponent::SetObjectShowId(int showId) {
     CheckCondition();
-    if (ChangeShowId(showId)) ReloadWhenShown();
+    if (ChangeShowId(showId)) Reload();
 }
 
 void CollectionDisplayComponent::SetCollectionProgress(float share) {
@@ -143,7 +136,7 @@ std::string CollectionDisplayComponent::GetIdleName() const {
 void BuildingNpcDisplayComponent::SetObjectShowId(int showId) {
     if (!ChangeShowId(showId)) return;
     OnHPChange();
-    ReloadWhenShown();
+    Reload();
     UpdateVisible();
 }
 

@@ -31,7 +31,6 @@ public:
 protected:
     explicit StagedDisplayComponent(GameEntity& entity) : Super(entity) {}
 
-    void Show() override;
     void LoadAvatarObject() override;
     void OnLoadComplete() override;
     virtual void ShowStage();
@@ -44,7 +43,6 @@ private:
     void EndAfterTransition();
 
     int m_Stage = -1;
-    bool m_IsStageStale = false;  // it has changed while hidden
 };
 
 /// What is dug up or picked, stage by stage. A crop has a model for each stage, in place of states.

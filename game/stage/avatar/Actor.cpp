@@ -1,17 +1,23 @@
 #include "game/stage/avatar/Actor.h"
 
+#include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "framework/log/XLogger.h"
 #include "framework/math/CoordinateUtil.h"
+#include "framework/time/TimeFacade.h"
 #include "framework/transform/GameView.h"
 #include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/AvatarUtil.h"
+#include "game/stage/avatar/DescribeLooks.h"
 #include "game/stage/avatar/EntityIdentifier.h"
+#include "game/stage/avatar/Mount.h"
 #include "game/stage/avatar/MultipleAnimation.h"
 
 namespace halcyon {
 
 static constexpr const char* kModelNodeName = "AvatarObject";
+static constexpr float kUnknownSeconds = 0.5f;
 
 static Ref<Transform> NewNode(std::string name, Ref<Transform> parent) {
     const Ref<Transform> node = SceneObject::New(std::move(name))->GetTransform();
@@ -21,7 +27,7 @@ static Ref<Transform> NewNode(std::string name, Ref<Transform> parent) {
 
 // ---- Life; the loading of models is in ActorLoading.cpp ----
 
-Actor::Actor() = default;
+Actor::Actor() : m_Looks(NewLooks()) {}
 Actor::~Actor() = default;
 
 void Actor::OnCreated() {
@@ -33,7 +39,9 @@ void Actor::OnDestroyed() {
     StopLoading();
     // They may hold those who hold it.
     m_Avatar = nullptr;
+    m_Vehicle = nullptr;
     m_OnComplete = nullptr;
+    m_OnAnimationOver = nullptr;
     m_WaitingAnimation.reset();
 }
 
@@ -43,15 +51,17 @@ void Actor::Destroy() {
 }
 
 void Actor::Reset() {
-    std::exchange(m_Leaving, {})();
+    if (m_Vehicle) m_Vehicle->Release();
     ReleaseOldAvatar();
     for (const auto& [bone, node] : std::exchange(m_Bones, {}))
         if (node) node->GetObject()->Destroy();
     m_Skin = nullptr;
     m_OnComplete = nullptr;
     m_WaitingAnimation.reset();
+    m_IsPaused = m_IsFrozen = false;
     EventOnSkelEventEnter.Clear();
     m_Place = {};
+    m_Looks = NewLooks();
     SetOwner(0);
     if (!m_ModelNode) return;
     m_ModelNode->SetLocalPosition({});
@@ -69,8 +79,13 @@ Ref<SceneObject> Actor::GetModel() const {
     return Avatar().getAvatarObject();
 }
 
-Ref<Transform> Actor::FindChild(std::string_view path) const {
-    return Avatar().FindChild(path);
+Ptr<Looks> Actor::NewLooks() {
+    return Make<Looks>(Callback<void()>(this, &Actor::Paint));
+}
+
+void Actor::Paint() {
+    Avatar().Repaint();
+    if (m_Vehicle) m_Vehicle->Paint(*m_Looks);
 }
 
 // ---- Placement ----
@@ -80,7 +95,7 @@ void Actor::ApplyPlace() {
     GetTransform()->SetLocalRotation({});
     GetObject()->SetActive(m_Place.isShown);
     m_ModelNode->SetLocalRotation(m_Place.rotation);
-    m_ModelNode->SetLocalScale(m_Place.scale);
+    ApplyScale();
 }
 
 void Actor::SetOwner(std::uint64_t entityId) {
@@ -108,8 +123,18 @@ void Actor::SetRotation(Quaternion rotation) {
 void Actor::SetScale(Vector3 scale) {
     if (Near(scale, m_Place.scale)) return;
     m_Place.scale = scale;
-    if (m_ModelNode) m_ModelNode->SetLocalScale(scale);
-    SizeShadow();
+    ApplyScale();
+}
+
+void Actor::Flinch(Vector2 stretch, float flash) {
+    m_Place.stretch = stretch;
+    ApplyScale();
+    m_Looks->SetFlash({1, 1, 1, flash});
+}
+
+void Actor::ApplyScale() {
+    if (m_ModelNode) m_ModelNode->SetLocalScale(m_Place.scale * Vector3(Vector2{1, 1} + m_Place.stretch, 1));
+    if (m_Shadow) m_Shadow.Get()->GetTransform()->SetLocalScale(m_Place.scale * m_Place.volumeRadius);
 }
 
 void Actor::SetAvatarOffset(Vector3 offset) {
@@ -118,12 +143,21 @@ void Actor::SetAvatarOffset(Vector3 offset) {
 
 void Actor::SetFlyHeight(float height) {
     m_Place.flyHeight = height;
-    Avatar().SetPosition({0, height, 0});
+    if (m_Vehicle) m_Vehicle->SetFlyHeight(height);
+    Avatar().SetPosition({0, m_Vehicle ? 0 : height, 0});
+}
+
+void Actor::SetVehicle(Ptr<Mount> vehicle) {
+    m_Vehicle = vehicle;
+    SetFlyHeight(m_Place.flyHeight);
+    if (!vehicle) return;
+    vehicle->Paint(*m_Looks);
+    vehicle->Hold(IsHeld());
 }
 
 void Actor::SetVolumeRadius(float radius) {
     m_Place.volumeRadius = radius;
-    SizeShadow();
+    ApplyScale();
 }
 
 void Actor::AddShadow() {
@@ -131,11 +165,7 @@ void Actor::AddShadow() {
         m_Shadow = PoolLease(PoolManager::LoadGameObject("Roles/prefab/shadow.prefab"));
         if (m_Shadow) Hang(m_Shadow.Get()->GetTransform(), BoneEnum::Foot_Shadow);
     }
-    SizeShadow();
-}
-
-void Actor::SizeShadow() {
-    if (m_Shadow) m_Shadow.Get()->GetTransform()->SetLocalScale(m_Place.scale * m_Place.volumeRadius);
+    ApplyScale();
 }
 
 void Actor::SetShown(bool shown) {
@@ -171,10 +201,6 @@ Vector3 Actor::GetBonePosition(BoneEnum bone) {
     return node && node != GetTransform() ? node->GetLocalPosition() : Vector3();
 }
 
-void Actor::SetBonePosition(BoneEnum bone, Vector3 position) {
-    Avatar().SetBonePosition(bone, position);
-}
-
 void Actor::Hang(Ref<Transform> node, BoneEnum bone) {
     if (!node) return XLogger::LogError("Hang Error: Transform is null");
     if (bone != BoneEnum::Root) return node->SetParent(GetBoneTf(bone), false);
@@ -190,84 +216,77 @@ void Actor::Unhang(Ref<Transform> node, BoneEnum) {
 
 bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
     if (request.aniName.empty()) return false;
-    if (m_MultipleAnimation)
-        return isForced ? m_MultipleAnimation->PlayAnimationForce(request.aniName, request.isLoop,
-                                                                  request.callback)
-                        : m_MultipleAnimation->PlayAnimationWeak(request.aniName, request.isLoop,
-                                                                 request.callback);
-    if (m_Avatar)
-        return isForced ? m_Avatar->PlayAnimationForce(request) : m_Avatar->PlayAnimationWeak(request);
-    m_WaitingAnimation = request;
-    return false;
+    if (!Play(request, isForced)) {
+        if (!m_Avatar || IsHeld()) m_WaitingAnimation = request;
+        return false;
+    }
+    EndAnimation();
+    if (!request.over) return true;
+    m_OnAnimationOver = request.over;
+    m_SecondsLeft = GetAnimationSeconds(request.aniName);
+    CountDown();
+    return true;
 }
 
-void Actor::PlayUpperAnimationForce(const AnimationParam& request) {
-    Avatar().PlayUpperAnimationForce(request);
-}
-void Actor::PlayFaceAnimation(const AnimationParam& request) {
-    Avatar().PlayFaceAnimation(request);
-}
-void Actor::StopAnimation() {
-    Avatar().StopAnimation();
-}
-void Actor::ClearUpperAnimation() {
-    Avatar().ClearUpperAnimation();
-}
-void Actor::PauseAnimation() {
-    Avatar().PauseAnimation();
-}
-void Actor::ContinueAnimation() {
-    Avatar().ContinueAnimation();
-}
-void Actor::SetActionBackwards(int track, bool isBackwards) {
-    Avatar().SetActionBackwards(track, isBackwards);
-}
-float Actor::getAnimationLength(const std::string& name) const {
-    return Avatar().getAnimationLength(name);
-}
-std::string Actor::getCurrentAnimationName() const {
-    return Avatar().getCurrentAnimationName();
+bool Actor::Play(const AnimationParam& request, bool isForced) {
+    if (const Ref<MultipleAnimation> all = m_MultipleAnimation)
+        return isForced ? all->PlayAnimationForce(request.aniName, request.isLoop, request.callback)
+                        : all->PlayAnimationWeak(request.aniName, request.isLoop, request.callback);
+    return m_Avatar &&
+           (isForced ? m_Avatar->PlayAnimationForce(request) : m_Avatar->PlayAnimationWeak(request));
 }
 
-// ---- Looks ----
+void Actor::PlayWaiting() {
+    if (const auto waiting = std::exchange(m_WaitingAnimation, std::nullopt)) Play(*waiting, false);
+}
 
-void Actor::setSortOrder(int order) {
-    Avatar().setSortOrder(order);
+std::string Actor::GetAnimationName() const {
+    return m_MultipleAnimation ? m_MultipleAnimation->GetAnimationName() : Avatar().getCurrentAnimationName();
 }
-void Actor::SetRendererAlpha(float alpha) {
-    Avatar().SetRendererAlpha(alpha);
+
+float Actor::GetAnimationSeconds(const std::string& name) const {
+    if (const float seconds = Avatar().getAnimationLength(name); seconds > 0) return seconds;
+    const Ref<SceneObject> model = GetModel();
+    const Ref<SkeletonRenderer> skeleton =
+        model ? model->GetComponentInChildren<SkeletonRenderer>() : nullptr;
+    const Ptr<SkeletonClip> clip =
+        skeleton && skeleton->HasData() ? skeleton->GetAsset()->FindAnimation(name) : nullptr;
+    return clip ? clip->GetLength() : kUnknownSeconds;
 }
-void Actor::setColor(Color tint) {
-    Avatar().setColor(tint);
+
+void Actor::Hold(bool& reason, bool holds) {
+    if (!IsHeld()) m_SecondsLeft -= float(Clock::Time() - m_CountedFrom);
+    reason = holds;
+    IsHeld() ? Avatar().PauseAnimation() : Avatar().ContinueAnimation();
+    if (m_Vehicle) m_Vehicle->Hold(IsHeld());
+    if (!IsHeld()) PlayWaiting();
+    CountDown();
 }
-void Actor::resetColor() {
-    Avatar().resetColor();
+
+/// Models tell of an end in many ways: late, for each loop, or not at all while nobody sees them.
+void Actor::CountDown() {
+    m_EndCall.Cancel();
+    m_CountedFrom = Clock::Time();
+    if (m_OnAnimationOver && !IsHeld())
+        m_EndCall = CallLater(m_SecondsLeft, [this] { std::exchange(m_OnAnimationOver, nullptr)(); });
 }
-void Actor::setAddColor(Color color) {
-    Avatar().setAddColor(color);
+
+/// Told in the next frame: whoever ends it is in the middle of something.
+void Actor::EndAnimation() {
+    m_EndCall.Cancel();
+    if (m_OnAnimationOver) TimeFacade::CallNextFrame(std::exchange(m_OnAnimationOver, nullptr));
 }
-void Actor::resetAddColor() {
-    Avatar().resetAddColor();
-}
-void Actor::playColorBlink(Color color, float seconds) {
-    Avatar().playColorBlink(color, seconds);
-}
-void Actor::playWhiteBlink() {
-    Avatar().playWhiteBlink();
-}
-void Actor::setBlendTexture(float amount, Ptr<Texture> texture) {
-    Avatar().setBlendTexture(amount, std::move(texture));
-}
-void Actor::ChangeAllDirSkin(int sex, AvatarPart part, int skinId) {
-    Avatar().ChangeAllDirSkin(sex, part, skinId);
-}
+
+template <auto Operation>
+static constexpr auto kOfAvatar = kPartOf<Actor, Operation>;
 
 HALCYON_DESCRIBE(Actor) {
     using Self = Actor;
     DescribePlay<Self, &Self::PlayAnimationWeak>(type, "PlayAnimationWeak");
     DescribePlay<Self, &Self::PlayAnimationForce>(type, "PlayAnimationForce");
-    DescribePlay<Self, &Self::PlayUpperAnimationForce>(type, "PlayUpperAnimationForce");
-    DescribePlay<Self, &Self::PlayFaceAnimation>(type, "PlayFaceAnimation");
+    DescribePlay<Self, kOfAvatar<&AvatarObject::PlayUpperAnimationForce>>(type, "PlayUpperAnimationForce");
+    DescribePlay<Self, kOfAvatar<&AvatarObject::PlayFaceAnimation>>(type, "PlayFaceAnimation");
+    DescribeLooks<Self>(type);
     type.Method("Load", &Self::Load, nullptr, nullptr, false)
         .Method("LoadBuilding", &Self::LoadBuilding, nullptr, false)
         .Method("LoadYardBuilding", &Self::LoadYardBuilding, nullptr, false)
@@ -277,19 +296,22 @@ HALCYON_DESCRIBE(Actor) {
         .Property("OwnerId", &Self::OwnerId)
         .Property("actorType", &Self::actorType)
         .Property("EventOnSkelEventEnter", &Self::EventOnSkelEventEnter)
-        .Extension(
-            "GetComponentOnModel",
-            +[](Self& actor, const Type* wanted) { return actor.Avatar().GetComponentOnModel(wanted); })
-        .Extension(
-            "GetComponentsOnModel",
-            +[](Self& actor, const Type* wanted) { return actor.Avatar().GetComponentsOnModel(wanted); })
+        .Extension("GetComponentOnModel", kOfAvatar<&AvatarObject::GetComponentOnModel>)
+        .Extension("GetComponentsOnModel", kOfAvatar<&AvatarObject::GetComponentsOnModel>)
+        .Extension("FindChild", kOfAvatar<&AvatarObject::FindChild>)
+        .Extension("SetBonePosition", kOfAvatar<&AvatarObject::SetBonePosition>)
+        .Extension("StopAnimation", kOfAvatar<&AvatarObject::StopAnimation>)
+        .Extension("ClearUpperAnimation", kOfAvatar<&AvatarObject::ClearUpperAnimation>)
+        .Extension("SetActionBackwards", kOfAvatar<&AvatarObject::SetActionBackwards>)
+        .Extension("getAnimationLength", kOfAvatar<&AvatarObject::getAnimationLength>)
+        .Method("getCurrentAnimationName", &Self::GetAnimationName)
+        .Extension("ChangeAllDirSkin", kOfAvatar<&AvatarObject::ChangeAllDirSkin>)
         .Method("Destroy", &Self::Destroy)
         .Method("LoadComplete", &Self::LoadComplete)
         .Method("IsShow", &Self::IsShow)
         .Method("getAvatarObject", &Self::getAvatarObject)
         .Method("getAvatarSkinData", &Self::getAvatarSkinData)
         .Method("getAvatarTf", &Self::getAvatarTf)
-        .Method("FindChild", &Self::FindChild)
         .Method("SetOwner", &Self::SetOwner)
         .Method("SetName", &Self::SetName)
         .Method("SetParent", &Self::SetParent)
@@ -308,26 +330,10 @@ HALCYON_DESCRIBE(Actor) {
         .Method("Direction2FacingDir", &Self::Direction2FacingDir)
         .Method("GetBoneTf", &Self::GetBoneTf)
         .Method("GetBonePosition", &Self::GetBonePosition)
-        .Method("SetBonePosition", &Self::SetBonePosition)
         .Method("Hang", &Self::Hang)
         .Method("Unhang", &Self::Unhang)
-        .Method("StopAnimation", &Self::StopAnimation)
-        .Method("ClearUpperAnimation", &Self::ClearUpperAnimation)
         .Method("PauseAnimation", &Self::PauseAnimation)
-        .Method("ContinueAnimation", &Self::ContinueAnimation)
-        .Method("SetActionBackwards", &Self::SetActionBackwards)
-        .Method("getAnimationLength", &Self::getAnimationLength)
-        .Method("getCurrentAnimationName", &Self::getCurrentAnimationName)
-        .Method("setSortOrder", &Self::setSortOrder)
-        .Method("SetRendererAlpha", &Self::SetRendererAlpha)
-        .Method("setColor", &Self::setColor)
-        .Method("resetColor", &Self::resetColor)
-        .Method("setAddColor", &Self::setAddColor)
-        .Method("resetAddColor", &Self::resetAddColor)
-        .Method("playColorBlink", &Self::playColorBlink)
-        .Method("playWhiteBlink", &Self::playWhiteBlink)
-        .Method("setBlendTexture", &Self::setBlendTexture)
-        .Method("ChangeAllDirSkin", &Self::ChangeAllDirSkin);
+        .Method("ContinueAnimation", &Self::ContinueAnimation);
     // Scripts call these, and nothing is to come of it.
     for (const char* name :
          {"openDebug", "playGhostMotion", "stopGhostMotion", "changeRenderQueue", "revertRenderQueue"})

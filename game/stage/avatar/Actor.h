@@ -11,20 +11,21 @@
 #include "game/stage/avatar/AnimationParam.h"
 #include "game/stage/avatar/BoneEnum.h"
 #include "game/stage/avatar/FacingDir.h"
+#include "game/stage/avatar/Looks.h"
 
 namespace halcyon {
 
 class AvatarObject;
 class AvatarSkinData;
+class Mount;
 class MultipleAnimation;
-class Texture;
-enum class AvatarPart;
 
 /// The root of all that is seen of one entity. It comes from a pool (ActorFacade::loadActor), holds one model
 /// at a time below a node that leans toward the camera, and goes back with `Destroy`. Whoever may outlive
 /// that holds it by an ActorLease.
 ///
-/// Without a model it takes every call harmlessly; colours and draw order are those of one model only.
+/// Place, looks and what holds its animation are its own, from model to model. Without a model it takes every
+/// call harmlessly.
 class Actor : public Component {
     HALCYON_CLASS(Actor, Component)
 public:
@@ -44,21 +45,18 @@ public:
     void LoadBuilding(int staticId, int variantId, int skinId, int state, Completion onComplete, bool async);
     void LoadYardBuilding(int staticId, int state, Completion onComplete, bool async);
     void LoadOther(const std::string& resName, Completion onComplete, bool async);
+    void Unload();  ///< also a load under way, which never completes
     bool LoadComplete() const;
 
     ActorType actorType() const { return m_ActorType; }
     const Ptr<AvatarObject>& getAvatarObject() const { return m_Avatar; }
+    AvatarObject& Avatar() const;  ///< without a model it is one that does nothing
     const Ptr<AvatarSkinData>& getAvatarSkinData() const { return m_Skin; }
     Ref<Transform> getAvatarTf() const { return m_ModelNode; }
     Ref<SceneObject> GetModel() const;
-    Ref<Transform> FindChild(std::string_view path) const;  ///< in the model
     template <class T>
     Ref<T> GetComponentOnModel() const {
         return GetModel() ? GetModel()->template GetComponent<T>() : nullptr;
-    }
-    template <class T>
-    std::vector<Ref<T>> GetComponentsOnModel() const {
-        return GetModel() ? GetModel()->template GetComponents<T>() : std::vector<Ref<T>>();
     }
 
     // ---- Placement ----
@@ -71,8 +69,9 @@ public:
     void SetRotation(Quaternion rotation);  ///< of the model, like scale and offset
     void SetScale(Vector3 scale);
     Vector3 GetScale() const { return m_Place.scale; }
+    void Flinch(Vector2 stretch, float flash);  ///< beside its own scale and colours
     void SetAvatarOffset(Vector3 offset);
-    void SetFlyHeight(float height);
+    void SetFlyHeight(float height);  ///< with its vehicle
     void SetVolumeRadius(float radius);
     void AddShadow();  ///< it goes with the model
     void Show() { SetShown(true); }
@@ -89,38 +88,33 @@ public:
 
     Ref<Transform> GetBoneTf(BoneEnum bone);
     Vector3 GetBonePosition(BoneEnum bone);  ///< from the root
-    void SetBonePosition(BoneEnum bone, Vector3 position);
     void Hang(Ref<Transform> node, BoneEnum bone);
     void Unhang(Ref<Transform> node, BoneEnum bone);
 
-    // ---- Animation. The last request for the body before there is a model is played when that comes. ----
+    // ---- Animation. The last request for the body that finds no model, or one that is paused, is played as
+    // soon as that changes. The avatar has the other layers. ----
 
     bool PlayAnimationWeak(const AnimationParam& request) { return PlayBody(request, false); }
     bool PlayAnimationForce(const AnimationParam& request) { return PlayBody(request, true); }
-    void PlayUpperAnimationForce(const AnimationParam& request);
-    void PlayFaceAnimation(const AnimationParam& request);
-    void StopAnimation();
-    void ClearUpperAnimation();
-    void PauseAnimation();
-    void ContinueAnimation();
-    void SetActionBackwards(int track, bool isBackwards);
-    float getAnimationLength(const std::string& name) const;  ///< 0: unknown
-    std::string getCurrentAnimationName() const;
+    std::string GetAnimationName() const;  ///< of the body; empty where the model does not know it
+    float GetAnimationSeconds(const std::string& name) const;  ///< half a second where that is not known
+    void PauseAnimation() { Hold(m_IsPaused, true); }
+    void ContinueAnimation() { Hold(m_IsPaused, false); }
+    void SetFrozen(bool isFrozen) {  ///< beside the pause
+        if (isFrozen != m_IsFrozen) Hold(m_IsFrozen, isFrozen);
+    }
 
     CallbackChain<const std::string&> EventOnSkelEventEnter;
 
-    // ---- Looks ----
-
-    void setSortOrder(int order);
-    void SetRendererAlpha(float alpha);
-    void setColor(Color tint);
-    void resetColor();
-    void setAddColor(Color color);
-    void resetAddColor();
-    void playColorBlink(Color color, float seconds);  ///< like the next, not while one is under way
-    void playWhiteBlink();
-    void setBlendTexture(float amount, Ptr<Texture> texture);
-    void ChangeAllDirSkin(int sex, AvatarPart part, int skinId);  ///< 0 takes the part off
+    Looks& GetLooks() const { return *m_Looks; }
+    /// Scripts know the operations of both as its own.
+    template <class Part>
+    Part& GetPart() const {
+        if constexpr (std::is_same_v<Part, Looks>)
+            return GetLooks();
+        else
+            return Avatar();
+    }
 
 protected:
     void OnCreated() override;
@@ -134,6 +128,7 @@ private:
         std::uint64_t ownerId = 0;
         FacingDir facing = FacingDir::Right;
         Vector3 position, scale{1, 1, 1};
+        Vector2 stretch;  // by a flinch
         Quaternion rotation = GetTilt();
         float volumeRadius = 1, flyHeight = 0;
         bool isShown = true;
@@ -148,20 +143,36 @@ private:
     void Reset();
     void ApplyPlace();
     void SetShown(bool shown);
-    void SizeShadow();
+    void ApplyScale();
+    Ptr<Looks> NewLooks();
+    void Paint();
+    void SetVehicle(Ptr<Mount> vehicle);
+
     bool PlayBody(const AnimationParam& request, bool isForced);
-    AvatarObject& Avatar() const;
+    bool Play(const AnimationParam& request, bool isForced);
+    void PlayWaiting();
+    void CountDown();
+    void EndAnimation();
+    void Hold(bool& reason, bool holds);
+    bool IsHeld() const { return m_IsPaused || m_IsFrozen; }
 
     Ref<Transform> m_ModelNode;
     Place m_Place;
     std::map<BoneEnum, Ref<Transform>> m_Bones;
-    CallbackChain<> m_Leaving;  // for the pool: a mount takes back what it has put into it
+    Ptr<Mount> m_Vehicle;
+    Ptr<Looks> m_Looks;
 
     ActorType m_ActorType{};
     Ptr<AvatarSkinData> m_Skin;
     Ptr<GameObjectRequest> m_LoadRequest;
     Completion m_OnComplete;
+
     std::optional<AnimationParam> m_WaitingAnimation;
+    bool m_IsPaused = false, m_IsFrozen = false;
+    Callback<void()> m_OnAnimationOver;
+    float m_SecondsLeft = 0;  // at m_CountedFrom
+    double m_CountedFrom = 0;
+    TimedCall m_EndCall;
 
     Ptr<AvatarObject> m_Avatar;
     Ref<MultipleAnimation> m_MultipleAnimation;

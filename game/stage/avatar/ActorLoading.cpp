@@ -74,9 +74,12 @@ void Actor::OnLoadComplete(Ref<SceneObject> model) {
         if (m_ActorType != ActorType::Npc && m_ActorType != ActorType::Other)
             Avatar().setUpdateMode(SkeletonUpdateMode::Full);
         Avatar().ChangeDir(m_Place.facing);
+        Avatar().SetLooks(m_Looks);
 
         m_MultipleAnimation = multiple;
         if (multiple) multiple->SetActorType(m_ActorType);
+        PlayWaiting();
+        if (IsHeld()) Avatar().PauseAnimation();
     }
     std::exchange(m_OnComplete, nullptr)();
 }
@@ -102,16 +105,20 @@ void Actor::InitAvatarObject(Ref<SceneObject> model) {
     SetFlyHeight(m_Place.flyHeight);
     for (const auto& [bone, node] : m_Bones)
         avatar->AttachBone(bone, node);
-    if (const std::optional<AnimationParam> waiting = std::exchange(m_WaitingAnimation, std::nullopt))
-        avatar->PlayAnimationWeak(*waiting);
 }
 
 void Actor::StopLoading() {
     if (const Ptr<GameObjectRequest> request = std::exchange(m_LoadRequest, nullptr)) request->StopRequest();
 }
 
+void Actor::Unload() {
+    ReleaseOldAvatar();
+    m_OnComplete = nullptr;
+}
+
 void Actor::ReleaseOldAvatar() {
     StopLoading();
+    EndAnimation();
     if (const Ref<SceneObject> model = GetModel()) {
         // The pool would take those who sit in it along.
         for (const Ref<Actor>& passenger : model->GetComponentsInChildren<Actor>(true))

@@ -1,10 +1,8 @@
 #include "game/stage/avatar/AvatarObject.h"
 
-#include "config/ConfigFacade.h"
-#include "config/catalogue/SettingTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "framework/time/TimeFacade.h"
+#include "game/stage/avatar/DescribeLooks.h"
 
 namespace halcyon {
 
@@ -31,25 +29,17 @@ void AvatarObject::SetPosition(Vector3 localPosition) {
         model->GetTransform()->SetLocalPosition(localPosition);
 }
 
-void AvatarObject::Blink(Color color, float seconds) {
-    if (m_BlinkTimer > 0) return;
-    setAddColor(color);
-    m_BlinkTimer = TimeFacade::CallLater(seconds, {this, &AvatarObject::playWhiteBlinkComplete});
+Looks& AvatarObject::GetLooks() {
+    if (!m_Looks)
+        m_Looks = Make<Looks>([self = Ref<AvatarObject>(this)] {
+            if (self) self->Repaint();
+        });
+    return *m_Looks;
 }
 
-void AvatarObject::BlinkWhite() {
-    Blink({1, 1, 1, 1}, GetTable<FightBaseCTable>().getFlashWhiteTime());
-}
-
-void AvatarObject::playWhiteBlinkComplete() {
-    m_BlinkTimer = -1;
-    resetAddColor();
-}
-
-void AvatarObject::stopPlayWhiteBlink() {
-    if (m_BlinkTimer == -1) return;
-    TimeFacade::StopTimer(m_BlinkTimer);
-    playWhiteBlinkComplete();
+void AvatarObject::SetLooks(Ptr<Looks> looks) {
+    m_Looks = std::move(looks);
+    Repaint();
 }
 
 HALCYON_DESCRIBE(AvatarObject) {
@@ -58,6 +48,7 @@ HALCYON_DESCRIBE(AvatarObject) {
     DescribePlay<Self, &Self::PlayAnimationForce>(type, "PlayAnimationForce");
     DescribePlay<Self, &Self::PlayUpperAnimationForce>(type, "PlayUpperAnimationForce");
     DescribePlay<Self, &Self::PlayFaceAnimation>(type, "PlayFaceAnimation");
+    DescribeLooks<Self>(type);
     type.Method("setupComponent", &Self::setupComponent, false)
         .Method("setAvatarParent", &Self::setAvatarParent)
         .Method("setAnimationConfig", &Self::setAnimationConfig)
@@ -74,15 +65,6 @@ HALCYON_DESCRIBE(AvatarObject) {
         .Method("setUpdateMode", &Self::setUpdateMode)
         .Method("openDebug", &Self::openDebug)
         .Method("ChangeAllDirSkin", &Self::ChangeAllDirSkin)
-        .Method("setColor", &Self::setColor)
-        .Method("resetColor", &Self::resetColor)
-        .Method("setAddColor", &Self::setAddColor)
-        .Method("resetAddColor", &Self::resetAddColor)
-        .Method("setBlendTexture", &Self::setBlendTexture)
-        .Method("playWhiteBlink", &Self::playWhiteBlink)
-        .Method("playColorBlink", &Self::playColorBlink)
-        .Method("SetRendererAlpha", &Self::SetRendererAlpha)
-        .Method("setSortOrder", &Self::setSortOrder)
         .Method("PauseAnimation", &Self::PauseAnimation)
         .Method("ContinueAnimation", &Self::ContinueAnimation)
         .Method("SetActionBackwards", &Self::SetActionBackwards)
@@ -90,8 +72,8 @@ HALCYON_DESCRIBE(AvatarObject) {
         .Method("ClearUpperAnimation", &Self::ClearUpperAnimation)
         .Method("getAnimationLength", &Self::getAnimationLength)
         .Method("getCurrentAnimationName", &Self::getCurrentAnimationName)
-        .Method("stopPlayWhiteBlink", &Self::stopPlayWhiteBlink)
-        .Method("playWhiteBlinkComplete", &Self::playWhiteBlinkComplete);
+        .Extension("stopPlayWhiteBlink", kPartOf<Self, &Looks::StopFlash>)
+        .Extension("playWhiteBlinkComplete", kPartOf<Self, &Looks::StopFlash>);
 }
 
 }  // namespace halcyon

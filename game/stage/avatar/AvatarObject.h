@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "config/avatar/AvatarSkinData.h"
-#include "engine/render/Texture.h"
 #include "engine/scene/Transform.h"
 #include "game/stage/avatar/AnimationParam.h"
 #include "game/stage/avatar/BoneEnum.h"
 #include "game/stage/avatar/FacingDir.h"
+#include "game/stage/avatar/Looks.h"
 
 namespace halcyon {
 
@@ -23,7 +23,7 @@ public:
 
     void setAvatarParent(Ref<Transform> parent) { m_ParentTf = parent; }
     virtual void setAnimationConfig(bool useDynamicLoad, bool useTurnTrackTime) {}
-    /// `isActor`: it has materials of its own to write colours into.
+    /// `isActor`: its materials have their alpha apart.
     virtual void setupComponent(bool useHangBone, bool hasSkin, bool isActor = false) {}
     /// Takes over a model that is drawn for that facing.
     virtual void SetDirSkeleton(FacingDir dir, Ref<SceneObject> model) {}
@@ -45,16 +45,16 @@ public:
 
     // ---- Looks ----
 
+    Looks& GetLooks();  ///< of its actor, once it has one
+    template <class Part>
+    Part& GetPart() {
+        return GetLooks();
+    }
+    void SetLooks(Ptr<Looks> looks);
+    void Repaint() {
+        if (m_Looks) Paint(*m_Looks);
+    }
     virtual void ChangeAllDirSkin(int sex, AvatarPart part, int resId) {}
-    virtual void setColor(Color color) {}
-    void resetColor() { setColor({1, 1, 1, 1}); }
-    virtual void setAddColor(Color color) {}
-    void resetAddColor() { setAddColor({0, 0, 0, 0}); }
-    virtual void setBlendTexture(float amount, Ptr<Texture> texture) {}
-    virtual void playWhiteBlink() {}
-    virtual void playColorBlink(Color color, float seconds) {}
-    virtual void SetRendererAlpha(float alpha) {}
-    virtual void setSortOrder(int order) {}
 
     // ---- Animation ----
 
@@ -71,20 +71,13 @@ public:
     virtual float getAnimationLength(const std::string& name) const { return 0; }
     virtual std::string getCurrentAnimationName() const { return {}; }
 
-    // ---- For the kinds that flash ----
-
-    void stopPlayWhiteBlink();
-    void playWhiteBlinkComplete();
-
 protected:
-    void Blink(Color color, float seconds);  ///< unless one is under way
-    void BlinkWhite();
+    virtual void Paint(const Looks& looks) {}
 
     Ref<Transform> m_ParentTf;
-    float m_Alpha = 1;
 
 private:
-    int m_BlinkTimer = -1;
+    Ptr<Looks> m_Looks;
 };
 
 }  // namespace halcyon

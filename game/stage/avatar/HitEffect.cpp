@@ -9,11 +9,11 @@ namespace {
 
 struct Flinch {
     Vector2 stretch;  // for an amplitude of 1
-    float flash;      // below 0: as it is
+    float flash;
 };
 constexpr Flinch kPoses[] = {
     {{-0.04f, 0.04f}, 1}, {{-0.02f, 0.02f}, 0.75f}, {{0.02f, -0.01f}, 0.25f},
-    {{0.04f, -0.03f}, 0}, {{0.02f, -0.01f}, -1},
+    {{0.04f, -0.03f}, 0}, {{0.02f, -0.01f}, 0},
 };
 constexpr float kPoseSeconds = 0.033f;
 
@@ -23,7 +23,6 @@ void HitEffect::Start(Ref<Actor> actor, float volume) {
     if (!actor || m_Timer != -1 || m_IsStopped) return;
     m_Actor = ActorLease(actor);
     m_Amplitude = volume > 0 ? 2 / volume : 2;
-    m_RestScale = actor->GetScale();
     m_NextPose = 0;
     Step();
 }
@@ -31,21 +30,16 @@ void HitEffect::Start(Ref<Actor> actor, float volume) {
 void HitEffect::Step() {
     m_Timer = -1;
     if (!m_Actor) return;
-    if (m_NextPose == std::size(kPoses)) return m_Actor->SetScale(m_RestScale);
+    if (m_NextPose == std::size(kPoses)) return m_Actor->Flinch({}, 0);
     const Flinch& pose = kPoses[m_NextPose++];
-    m_Actor->SetScale(m_RestScale * Vector3(Vector2{1, 1} + pose.stretch * m_Amplitude, 1));
-    if (pose.flash > 0) m_Actor->setAddColor({1, 1, 1, pose.flash});
-    if (pose.flash == 0) m_Actor->resetAddColor();
+    m_Actor->Flinch(pose.stretch * m_Amplitude, pose.flash);
     m_Timer = TimeFacade::CallLater(kPoseSeconds, {this, &HitEffect::Step});
 }
 
 void HitEffect::Stop() {
     m_IsStopped = true;
     if (m_Timer == -1) return;
-    if (m_Actor) {
-        m_Actor->SetScale(m_RestScale);
-        m_Actor->resetAddColor();
-    }
+    if (m_Actor) m_Actor->Flinch({}, 0);
     TimeFacade::StopTimer(std::exchange(m_Timer, -1));
 }
 

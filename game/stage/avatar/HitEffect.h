@@ -16,7 +16,6 @@ private:
     void Step();
 
     ActorLease m_Actor;
-    Vector3 m_RestScale;
     float m_Amplitude = 0;
     std::size_t m_NextPose = 0;
     int m_Timer = -1;

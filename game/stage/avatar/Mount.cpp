@@ -17,12 +17,13 @@ namespace halcyon {
 
 void Mount::MountOn(Ref<Actor> actor, int mountId, bool isMoving) {
     if (m_Actor.Get() != actor) {
-        if (m_HangPoint || m_Vehicle) Release();
+        Release();
         m_Actor = ActorLease(actor);
     }
     if (mountId != m_MountId) MountOff();
     m_MountId = mountId;
     if (m_Actor) {
+        if (m_Actor->m_Vehicle && m_Actor->m_Vehicle != this) m_Actor->m_Vehicle->Release();
         if (!m_Vehicle && !TakeVehicle()) return;
         m_Vehicle.Get()->GetTransform()->SetParent(actor->GetTransform(), false);
         ChangeDirection(actor->GetFacingDir());
@@ -49,7 +50,6 @@ bool Mount::TakeVehicle() {
         }
     }
     setSortOrder(m_SortOrder);
-    ApplyAlpha();
     return true;
 }
 
@@ -60,13 +60,12 @@ void Mount::SeatRider() {
         m_HangPoint = point->AddComponent<CustomBoneFollower>();
         m_HangPoint->Configure({.adjustBoneRotationY = false});
         m_HangPoint->SetBoneName("position");
-        m_Actor->m_Leaving.Add({this, &Mount::Release});
     }
     m_HangPoint->SetSkeleton(m_Skeleton);
-    m_HangPoint->SetEnabled(true);
     m_HangPoint->Follow();
     if (const Ref<Transform> rider = m_Actor->getAvatarTf())
         rider->SetParent(m_HangPoint->GetTransform(), false);
+    m_Actor->SetVehicle(this);
 }
 
 void Mount::MountOff() {
@@ -74,12 +73,13 @@ void Mount::MountOff() {
         const Ref<Transform> point = m_HangPoint->GetTransform();
         while (point->GetChildCount() > 0)
             point->GetChild(0)->SetParent(point->GetParent(), false);
-        m_HangPoint->SetSkeleton(nullptr);
-        m_HangPoint->SetEnabled(false);
+        m_HangPoint->GetObject()->DestroyNow();
+        if (m_Actor) m_Actor->SetVehicle(nullptr);
     }
-    if (m_Vehicle) {
+    if (GetSkeleton()) {
         ChangeAlpha(1);
-        if (m_Skeleton) m_Skeleton->Rebuild();
+        Hold(false);
+        m_Skeleton->Rebuild();
     }
     m_Vehicle.GiveBack();
     m_IsMounting = false;
@@ -89,9 +89,6 @@ void Mount::MountOff() {
 void Mount::Release() {
     const Ptr<Mount> keep = this;  // the actor may be the last to hold it
     MountOff();
-    m_Alpha = 1;
-    if (m_HangPoint) m_HangPoint->GetObject()->DestroyNow();
-    if (m_Actor) m_Actor->m_Leaving.Remove({this, &Mount::Release});
     m_Actor = {};
 }
 
@@ -119,15 +116,20 @@ void Mount::SetFlyHeight(float height) {
 }
 
 void Mount::ChangeAlpha(float alpha) {
-    if (std::exchange(m_Alpha, alpha) != alpha) ApplyAlpha();
-}
-
-void Mount::ApplyAlpha() {
     if (!m_Vehicle) return;
     const Ptr<PropertyBlock> block = Make<PropertyBlock>();
-    if (m_Alpha != 1) block->SetColor(AvatarUtil::COLOR_ID, {1, 1, 1, m_Alpha});
+    if (alpha != 1) block->SetColor(AvatarUtil::COLOR_ID, {1, 1, 1, alpha});
     for (const Ref<MeshRenderer>& renderer : m_Vehicle.Get()->GetComponentsInChildren<MeshRenderer>(true))
         renderer->SetPropertyBlock(block.Get());
+}
+
+void Mount::Paint(const Looks& rider) {
+    ChangeAlpha(rider.GetAlpha());
+    if (rider.GetOrder()) setSortOrder(*rider.GetOrder());
+}
+
+void Mount::Hold(bool isHeld) {
+    if (GetSkeleton()) m_Skeleton->SetTimeScale(isHeld ? 0 : 1);
 }
 
 void Mount::setSortOrder(int riderOrder) {

@@ -18,7 +18,7 @@ public:
     void MountOn(Ref<Actor> actor, int mountId, bool isMoving);
     void MountOff();
     bool IsMounting() const { return m_IsMounting; }
-    void Release();  ///< dismounts and leaves nothing behind; an actor that goes back to its pool sees to it
+    void Release();  ///< dismounts for good; an actor that goes back to its pool sees to it
 
     void ChangeDirection(FacingDir dir);
     void PlayAnimation(const std::string& name, bool isLoop,
@@ -27,22 +27,22 @@ public:
     void SetFlyHeight(float height);
     void ChangeAlpha(float alpha);
     void setSortOrder(int riderOrder);
+    void Paint(const Looks& rider);
+    void Hold(bool isHeld);  ///< it stands still with its rider
 
 private:
     bool TakeVehicle();
     void SeatRider();
-    void ApplyAlpha();
     Ref<SkeletonRenderer> GetSkeleton() const;
 
     ActorLease m_Actor;
-    Ref<CustomBoneFollower> m_HangPoint;  // below the actor's root, from one ride to the next
+    Ref<CustomBoneFollower> m_HangPoint;  // below the actor's root
     PoolLease m_Vehicle;
     Ref<SkeletonRenderer> m_Skeleton;
     int m_MountId = 0;
     bool m_IsMounting = false;
 
     Quaternion m_Rotation = Actor::GetTilt();
-    float m_Alpha = 1;
     int m_SortOrder = 0;
 };
 

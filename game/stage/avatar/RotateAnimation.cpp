@@ -2,6 +2,7 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeFacade.h"
+#include "game/stage/avatar/AvatarObject.h"
 
 namespace halcyon {
 
@@ -28,7 +29,7 @@ void RotateAnimation::Step() {
         return onComplete();
     }
     m_Actor->FaceTo(Facing::Turned(m_FirstDir, -m_StepCount++));
-    m_Actor->PlayUpperAnimationForce({m_AnimationName});
+    m_Actor->Avatar().PlayUpperAnimationForce({m_AnimationName});
     m_Timer = TimeFacade::CallLater(m_StepSeconds, {this, &RotateAnimation::Step});
 }
 

@@ -7,6 +7,7 @@
 #include "config/table/ScriptRows.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
+#include "game/play/battle/BattleEffect.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/LockTargetComponent.h"
@@ -39,9 +40,13 @@ void DeadState::OnStateEnter() {
     if (EntityAPI::IsMaster(&owner)) {
         EntityAPI::MasterStopMove(false);
         if (const Ptr<BattleModule> battle = Module<BattleModule>()) battle->ClearCastQueue();
+        BattleEffect::Clear();
     }
     owner.Get<MoveComponent>()->StopMove();
-    if (DisplayComponent* display = owner.Get<DisplayComponent>()) display->Die();
+    if (DisplayComponent* display = owner.Get<DisplayComponent>()) {
+        display->UpdateLooks();  // the frozen fall, too
+        display->Die();
+    }
     if (HeadUIComponent* icons = owner.Get<HeadUIComponent>(); icons && EntityAPI::ShowDeathIconUI())
         icons->AddHeadTopIcon(HeadTopIconType::Death, "UI/Prefab/worldUI/UI_DeathIcon.prefab");
     if (const MonsterEntity* monster = owner.As<MonsterEntity>(); monster && monster->IsBoss())
@@ -49,6 +54,7 @@ void DeadState::OnStateEnter() {
 }
 
 void DeadState::OnStateExit() {
+    if (DisplayComponent* display = GetOwner().Get<DisplayComponent>()) display->UpdateLooks();
     if (HeadUIComponent* icons = GetOwner().Get<HeadUIComponent>())
         icons->RemoveHeadTopIcon(HeadTopIconType::Death);
 }

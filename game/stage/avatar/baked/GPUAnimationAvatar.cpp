@@ -22,10 +22,10 @@ void GPUAnimationAvatar::SetDirSkeleton(FacingDir, Ref<SceneObject> model) {
 
 void GPUAnimationAvatar::Release() {
     ReleaseBone();
-    stopPlayWhiteBlink();
-    resetAddColor();
-    SetRendererAlpha(1);
-    setSortOrder(m_FirstOrder);
+    if (m_Model && m_Renderer) {
+        m_Renderer->SetPropertyBlock(nullptr);
+        m_Renderer->SetSortingOrder(m_FirstOrder);
+    }
     ChangeDir(FacingDir::Right);
     if (HasAnimation()) {
         m_Animation->Forget();
@@ -69,23 +69,8 @@ void GPUAnimationAvatar::ReleaseBone() {
 
 // ---- Looks ----
 
-/// Into the copies that the renderer has for its animation anyway.
-void GPUAnimationAvatar::Paint(int property, Color color) {
-    if (m_Model && m_Renderer)
-        for (const Ptr<Material>& material : m_Renderer->GetMaterials())
-            material->SetColor(property, color);
-}
-
-void GPUAnimationAvatar::setAddColor(Color color) {
-    Paint(AvatarUtil::ADDCOLOR_ID, color);
-}
-
-void GPUAnimationAvatar::SetRendererAlpha(float alpha) {
-    if (std::exchange(m_Alpha, alpha) != alpha) Paint(AvatarUtil::COLOR_ID, {1, 1, 1, alpha});
-}
-
-void GPUAnimationAvatar::setSortOrder(int order) {
-    if (m_Model && m_Renderer) m_Renderer->SetSortingOrder(order);
+void GPUAnimationAvatar::Paint(const Looks& looks) {
+    if (m_Model && m_Renderer) looks.PaintOn(*m_Renderer);
 }
 
 // ---- Animation ----
@@ -100,6 +85,10 @@ bool GPUAnimationAvatar::PlayAnimationForce(const AnimationParam& request) {
     if (m_IsPause || !HasAnimation()) return false;
     m_Animation->Play(request.aniName, request.isLoop, request.startPosition, request.callback);
     return true;
+}
+
+void GPUAnimationAvatar::PlayUpperAnimationForce(const AnimationParam& request) {
+    if (getAnimationLength(request.aniName) > 0) PlayAnimationForce(request);
 }
 
 void GPUAnimationAvatar::PauseAnimation() {

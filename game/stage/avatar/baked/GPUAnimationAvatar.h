@@ -22,14 +22,11 @@ public:
     void updateBoneFollower();
     void ReleaseBone();
 
-    void setAddColor(Color color) override;
-    void playWhiteBlink() override { BlinkWhite(); }
-    void SetRendererAlpha(float alpha) override;
-    void setSortOrder(int order) override;
-
     // While it is paused, it refuses to play.
     bool PlayAnimationWeak(const AnimationParam& request) override;
     bool PlayAnimationForce(const AnimationParam& request) override;
+    /// With the whole body, if it was baked with that: it cannot aim.
+    void PlayUpperAnimationForce(const AnimationParam& request) override;
     void PauseAnimation() override;
     void ContinueAnimation() override;
     void StopAnimation() override;
@@ -37,7 +34,7 @@ public:
 
 private:
     bool HasAnimation() const { return m_Model && m_Animation; }
-    void Paint(int property, Color color);
+    void Paint(const Looks& looks) override;
 
     PoolLease m_Model;
     Ref<GPUAnimation> m_Animation;

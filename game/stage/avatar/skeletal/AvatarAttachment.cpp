@@ -30,9 +30,7 @@ void AvatarAttachment::initAllAttachment() {
     m_Skeleton->SetSkin(merged);
 
     m_Ids.clear();
-    m_ImagesOfAsset.clear();
     for (const Skin::Entry& entry : merged->GetEntries()) {
-        if (entry.attachment->GetImage()) m_ImagesOfAsset.push_back(entry.attachment->GetImage());
         AttachmentId id(entry.slot, entry.name);
         if (std::ranges::find(m_Ids, id) == m_Ids.end())
             m_Ids.push_back(std::move(id));
@@ -69,20 +67,11 @@ void AvatarAttachment::changeAttachment(AvatarPart part, const Ptr<AvatarPartDat
 }
 
 Ptr<AttachmentImage> AvatarAttachment::ImageOf(const Ptr<Sprite>& sprite) {
-    if (const auto known = m_Images.find(sprite); known != m_Images.end()) {
-        Material& material = *known->second->GetMaterial();
-        material.SetColor(AvatarUtil::ADDCOLOR_ID, {0, 0, 0, 0});
-        material.SetFloat(AvatarUtil::ALPHA_ID, 1);
-        return known->second;
-    }
+    if (const auto known = m_Images.find(sprite); known != m_Images.end()) return known->second;
     if (!m_Look) m_Look = AvatarUtil::GetSourceMaterial();
     const Ptr<AttachmentImage> image = AttachmentImage::FromSprite(sprite, m_Look);
     if (image) m_Images.emplace(sprite, image);
     return image;
-}
-
-bool AvatarAttachment::IsOwn(const Ptr<AttachmentImage>& image) const {
-    return image && std::ranges::find(m_ImagesOfAsset, image) == m_ImagesOfAsset.end();
 }
 
 void AvatarAttachment::clear() {

@@ -47,29 +47,16 @@ public:
     void clear();
     void printAllAttachment() const;
 
-    /// Those that no other figure draws with. One may come up several times.
-    template <class Visit>
-    void ForEachOwnMaterial(const Visit& visit) const {
-        for (const auto& [sprite, image] : m_Images)
-            visit(*image->GetMaterial());
-        if (m_Skeleton && m_Skeleton->GetSkin())  // a repacked skin has one more
-            for (const Skin::Entry& entry : m_Skeleton->GetSkin()->GetEntries())
-                if (const Ptr<AttachmentImage>& image = entry.attachment->GetImage(); IsOwn(image))
-                    visit(*image->GetMaterial());
-    }
-
 private:
     void initAllAttachment();
     Attachment* Find(const AttachmentId& id) const;
     Ptr<AttachmentImage> ImageOf(const Ptr<Sprite>& sprite);
-    bool IsOwn(const Ptr<AttachmentImage>& image) const;
 
     Ptr<Material> m_Look;
     Ptr<Skeleton> m_Skeleton;
     std::vector<AttachmentId> m_Ids;
     std::map<AvatarPart, std::vector<std::size_t>> m_Worn;  // places in m_Ids
     std::unordered_map<Ptr<Sprite>, Ptr<AttachmentImage>> m_Images;
-    std::vector<Ptr<AttachmentImage>> m_ImagesOfAsset;
 };
 
 }  // namespace halcyon

@@ -27,7 +27,6 @@ public:
     void setFacingDir(FacingDir dir);
     void setSortOrder(int order);
 
-    const AvatarAttachment& GetAttachments() const { return *m_Attachments; }
     void ChangeSkinPart(AvatarPart part, const Ptr<AvatarPartData>& data) {
         m_Attachments->changeAttachment(part, data);
     }

@@ -43,9 +43,6 @@ void SkelAvatarObject::SetDirSkeleton(FacingDir dir, Ref<SceneObject> model) {
 void SkelAvatarObject::Release() {
     StopRaising();
     revertRenderQueue();
-    stopPlayWhiteBlink();
-    m_Alpha = 1;
-    m_Block = nullptr;
     m_Control->Release();
     if (const Ptr<AvatarBone> bones = std::exchange(m_Bones, nullptr)) bones->Release();
     for (const Ptr<SkelAvatar>& avatar : std::exchange(m_Avatars, {}))
@@ -99,48 +96,14 @@ void SkelAvatarObject::clearAttachment() {
         if (avatar) avatar->clearAttachment();
 }
 
-// ---- Colours ----
+// ---- Looks ----
 
-/// Hands `write` each of its own materials, or else its property block: shared materials stay as they are.
-template <class Write>
-void SkelAvatarObject::Paint(const Write& write) {
+void SkelAvatarObject::Paint(const Looks& looks) {
     const Ptr<SkelAvatar> avatar = GetCurrent();
-    if (!avatar || !avatar->getMeshRenderer()) return;
-    if (m_IsActor) return avatar->GetAttachments().ForEachOwnMaterial(write);
-    if (!m_Block) m_Block = Make<PropertyBlock>();
-    write(*m_Block);
-    avatar->getMeshRenderer()->SetPropertyBlock(m_Block.Get());
-}
-
-void SkelAvatarObject::setColor(Color color) {
-    Paint([&](auto& values) { values.SetColor(AvatarUtil::COLOR_ID, color); });
-}
-
-void SkelAvatarObject::setAddColor(Color color) {
-    if (m_IsActor || m_Block || color.a > 0)
-        Paint([&](auto& values) { values.SetColor(AvatarUtil::ADDCOLOR_ID, color); });
-}
-
-void SkelAvatarObject::setBlendTexture(float amount, Ptr<Texture> texture) {
-    Paint([&](auto& values) {
-        values.SetFloat(AvatarUtil::BLENDAMOUNT_ID, amount);
-        values.SetTexture(AvatarUtil::BLENDTEX_ID, texture);
-    });
-}
-
-void SkelAvatarObject::SetRendererAlpha(float alpha) {
-    if (std::exchange(m_Alpha, alpha) == alpha) return;
-    if (m_IsActor)
-        Paint([&](auto& values) { values.SetFloat(AvatarUtil::ALPHA_ID, alpha); });
-    else
-        setColor({1, 1, 1, alpha});
+    if (avatar && avatar->getMeshRenderer()) looks.PaintOn(*avatar->getMeshRenderer(), m_IsActor);
 }
 
 // ---- The order of drawing ----
-
-void SkelAvatarObject::setSortOrder(int order) {
-    if (const Ptr<SkelAvatar> avatar = GetCurrent()) avatar->setSortOrder(order);
-}
 
 void SkelAvatarObject::changeRenderQueue() {
     StopRaising();

@@ -36,13 +36,6 @@ public:
     void ChangeAllDirSkin(int sex, AvatarPart part, int resId) override;
     void clearAttachment();  ///< strips its models and forgets them; they are not given back
 
-    void setColor(Color color) override;
-    void setAddColor(Color color) override;
-    void setBlendTexture(float amount, Ptr<Texture> texture) override;
-    void playWhiteBlink() override { BlinkWhite(); }
-    void playColorBlink(Color color, float seconds) override { Blink(color, seconds); }
-    void SetRendererAlpha(float alpha) override;
-    void setSortOrder(int order) override;
     /// Draws all that hangs below its parent after other blended things.
     void changeRenderQueue();
     void revertRenderQueue();
@@ -76,8 +69,7 @@ public:
 
 private:
     Ptr<SkelAvatar> GetCurrent() const { return GetDirSkeleton(m_CurrentDir); }
-    template <class Write>
-    void Paint(const Write& write);
+    void Paint(const Looks& looks) override;
     void StopRaising();
 
     std::array<Ptr<SkelAvatar>, Facing::kSlotCount> m_Avatars;
@@ -87,8 +79,6 @@ private:
     Ptr<AvatarSkinData> m_SkinData;  // what it wears
 
     bool m_IsActor = false;
-    Ptr<PropertyBlock> m_Block;  // the colours of the others
-
     bool m_IsRaised = false;
     std::vector<Ptr<Material>> m_RaisedMaterials;
     int m_RaiseTimer = -1;

@@ -40,9 +40,9 @@ TEST_F(BakedTest, ACrowdIsOneDrawWhateverItsPhasesAndFlashes) {
         const Ptr<GPUAnimationAvatar> avatar = Make<GPUAnimationAvatar>();
         avatar->SetDirSkeleton(FacingDir::Right, AddModel()->GetObject());
         avatar->PlayAnimationForce({"idle", true, 0, float(i) / 1000});
-        avatar->setSortOrder(i * 5);
+        avatar->GetLooks().SetOrder(i * 5);
         avatar->ChangeDir(i % 2 ? FacingDir::Left : FacingDir::Right);
-        if (i % 100 == 0) avatar->setAddColor({1, 1, 1, 1});
+        if (i % 100 == 0) avatar->GetLooks().SetGlow({1, 1, 1, 1});
     }
     RecordingDevice device;
     FrameRenderer(device).DrawFrame();

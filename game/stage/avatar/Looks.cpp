@@ -1,0 +1,51 @@
+#include "game/stage/avatar/Looks.h"
+
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SettingTables.h"
+#include "engine/render/Renderer.h"
+#include "framework/time/TimeFacade.h"
+#include "game/stage/avatar/AvatarUtil.h"
+
+namespace halcyon {
+
+void Looks::SetPicture(float amount, Ptr<Texture> picture) {
+    m_PictureAmount = amount;
+    m_Picture = std::move(picture);
+    m_Paint();
+}
+
+void Looks::PaintOn(Renderer& renderer, bool hasAlpha) const {
+    if (m_Order) renderer.SetSortingOrder(*m_Order);
+    const Ptr<PropertyBlock> block =
+        Make<PropertyBlock>();  // only what is not plain: a template may be tinted
+    const Color glow = m_Flash.a > 0 ? m_Flash : m_Glow;
+    Color tint = m_Tint;
+    if (!hasAlpha)
+        tint.a *= GetAlpha();
+    else if (GetAlpha() != 1)
+        block->SetFloat(AvatarUtil::ALPHA_ID, GetAlpha());
+    if (tint != kNoTint) block->SetColor(AvatarUtil::COLOR_ID, tint);
+    if (glow.a > 0) block->SetColor(AvatarUtil::ADDCOLOR_ID, glow);
+    if (m_PictureAmount > 0) {
+        block->SetFloat(AvatarUtil::BLENDAMOUNT_ID, m_PictureAmount);
+        block->SetTexture(AvatarUtil::BLENDTEX_ID, m_Picture);
+    }
+    renderer.SetPropertyBlock(block.Get());
+}
+
+void Looks::Flash(Color color, float seconds) {
+    if (m_FlashTimer != -1) return;
+    m_FlashTimer = TimeFacade::CallLater(seconds, {this, &Looks::StopFlash});
+    SetFlash(color);
+}
+
+void Looks::FlashWhite() {
+    Flash({1, 1, 1, 1}, GetTable<FightBaseCTable>().getFlashWhiteTime());
+}
+
+void Looks::StopFlash() {
+    if (m_FlashTimer != -1) TimeFacade::StopTimer(std::exchange(m_FlashTimer, -1));
+    SetFlash(kNoGlow);
+}
+
+}  // namespace halcyon

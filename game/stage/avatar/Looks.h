@@ -1,0 +1,53 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/object/Callback.h"
+#include "engine/render/Texture.h"
+
+namespace halcyon {
+
+class Renderer;
+
+/// How a figure is painted, from model to model and with every new part. What is seen follows from all
+/// reasons together, so nobody has to put back what was there before.
+class Looks final : public Counted {
+public:
+    explicit Looks(Callback<void()> paint) : m_Paint(std::move(paint)) {}
+
+    void SetTint(Color tint) { Change(m_Tint, tint); }
+    void ResetTint() { SetTint(kNoTint); }
+    void SetGlow(Color glow) { Change(m_Glow, glow); }
+    void ResetGlow() { SetGlow(kNoGlow); }
+    void SetPicture(float amount, Ptr<Texture> picture);  ///< laid over it; an amount of 1 covers it
+    void SetAlpha(float alpha) { Change(m_Alpha, alpha); }
+    void SetStealthAlpha(float alpha) { Change(m_StealthAlpha, alpha); }
+    void SetOrder(int order) { Change(m_Order, std::optional(order)); }
+
+    void SetFlash(Color flash) { Change(m_Flash, flash); }  ///< for moments, in place of the glow
+    void Flash(Color color, float seconds);                 ///< unless one is under way
+    void FlashWhite();
+    void StopFlash();
+
+    /// Over its materials, which others may share. Some have their alpha apart from the tint.
+    void PaintOn(Renderer& renderer, bool hasAlpha = false) const;
+    float GetAlpha() const { return m_Alpha * m_StealthAlpha; }
+    std::optional<int> GetOrder() const { return m_Order; }  ///< none: as its template has it
+
+private:
+    static constexpr Color kNoTint{1, 1, 1, 1}, kNoGlow{0, 0, 0, 0};
+
+    template <class T>
+    void Change(T& reason, const T& value) {
+        if (std::exchange(reason, value) != value) m_Paint();
+    }
+
+    const Callback<void()> m_Paint;
+    Color m_Tint = kNoTint, m_Glow = kNoGlow, m_Flash = kNoGlow;
+    float m_Alpha = 1, m_StealthAlpha = 1, m_PictureAmount = 0;
+    Ptr<Texture> m_Picture;
+    std::optional<int> m_Order;
+    int m_FlashTimer = -1;
+};
+
+}  // namespace halcyon
