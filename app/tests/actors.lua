@@ -175,8 +175,8 @@ end)
 
 case("riders and passengers", function()
     local hero, mount = Figures.Hero(1, 0, 0), Mount()
-    mount:setSortOrder(20)
     mount:MountOn(hero, 1, true)
+    hero:setSortOrder(20)
     local parts = hero.transform:Find("Snail").object:GetComponent("RenderSeparator").parts
     assert(parts[0].sortingOrder == 19 and parts[1].sortingOrder == 21 and hero:getAvatarTf().position.z > 0.5)
     mount:Release()

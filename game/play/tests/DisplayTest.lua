@@ -43,6 +43,15 @@ end
 
 function buff(entity, element) return entity.buffComponent:addBuff(message("SkillElement", {buff_id = element, element_id = element})) end
 
+function size(display) return actorOf(display):getAvatarTf().localScale.x end
+
+-- What is painted over the values of the model's materials; 0 where nothing is.
+function painted(display, property)
+    local block = PropertyBlock()
+    display:GetComponentOnModel("SkeletonRenderer"):GetPropertyBlock(block)
+    return block:GetFloat(property)
+end
+
 function near1(got, wanted) assert(math.abs(got - wanted) < 0.002, got) end
 
 -- A scene object of that row, in view.

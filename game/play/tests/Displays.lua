@@ -25,9 +25,9 @@ function AnUnchangedLookLoadsNothingAndAHiddenChangeWaits()
     assert(modelOf(display) == model)
     display:SetVisibleByPlot(false)
     dress(display, {1, 3}, 0, 3003)
-    assert(modelOf(display) == model)
+    assert(not modelOf(display), "no stale one is asked for animations that it lacks")
     display:SetVisibleByPlot(true)
-    assert(modelOf(display) ~= model and display:getSkinData():GetPartId(AvatarPart.Coat) == 502)
+    assert(modelOf(display) and display:getSkinData():GetPartId(AvatarPart.Coat) == 502)
     assert(display.displayJobId == 100 and display:GetWeaponSkinId() == 901)
     same(display:GetCurrentAnimName(), "Anim_100_idle")
 end
@@ -104,27 +104,87 @@ function ShowsWhatBuffsDo()
     local own, foe = hero(1), hero(2)
     own.forceId, foe.forceId = 1, 2
     local mine, his = loaded(own), loaded(foe)
-    local function alpha(display) return display:GetComponentOnModel("SkeletonRenderer").sharedMaterial:GetFloat(AvatarUtil.ALPHA_ID) end
+    local function alpha(display) return painted(display, AvatarUtil.ALPHA_ID) end
     local hidden = {buff(own, 904), buff(foe, 904)}
     assert(mine.IsShow and not his.IsShow)
     near1(alpha(mine), 0.3)
     for _, stealth in ipairs(hidden) do stealth:Complete() end
     frame()
-    assert(his.IsShow and alpha(mine) == 1 and alpha(his) == 1)
+    assert(his.IsShow and alpha(mine) == 0 and alpha(his) == 0, "nothing is painted over")
 
     local node, offset = SceneObject.New("Mark").transform, his.fightOffset
     his:Hang(node, BoneEnum.Fight_Calculation)
     buff(foe, 911)
-    near1(actorOf(his):GetScale().x, 1.5)
+    near1(size(his), 1.5)
     near(node.position, 0, offset * 1.5)
     buff(foe, 908)
     frame(0.1, 15)
     near1(foe.moveComponent.FlyHeight, 2.5)
     buff(foe, 921)
-    assert(SceneObject.Find("effect_blackScreen"))
+    local dark = buff(own, 921)
+    same(#named("effect_blackScreen"), 1)
     entities:RemoveEntity(2)
     frame()
-    assert(not SceneObject.Find("effect_blackScreen"))
+    same(#named("effect_blackScreen"), 1)
+    dark:Complete()
+    frame(0.02, 2)
+    same(#named("effect_blackScreen"), 0)
+end
+
+function ItsLookFollowsFromAllThatHappensToIt()
+    local entity = hero(2)
+    local ice = buff(entity, 907)  -- older than its model
+    local display = loaded(entity)
+    local function isStill() return display:GetComponentOnModel("SkeletonRenderer").timeScale == 0 end
+    assert(isStill())
+
+    display:OnHit()
+    frame(0.02, 2)
+    local growth = buff(entity, 911)
+    frame(0.1, 4)
+    near1(size(display), 1.5)
+    display:OnHit()
+    frame(0.02, 2)
+    growth:Complete()
+    frame(0.1, 4)
+    near1(size(display), 1)
+
+    display:setBlendTexture(0.5, ResFacade.LoadTexture2DByPath("Npc/Bench.png"))
+    buff(entity, 904)
+    entity.forceId = hero(1).forceId
+    dress(display, {1, 3})
+    loaded(entity)
+    near1(painted(display, AvatarUtil.BLENDAMOUNT_ID), 0.5)
+    assert(isStill())
+
+    entity.hpComponent.Hp = 0
+    assert(not isStill() and display:GetCurrentAnimName() == "Anim_100_die")
+    ice:Complete()
+    frame()
+    entity.hpComponent:Revive()
+    assert(not isStill())
+end
+
+function AVehicleGoesWithItsRiderAndWithoutTheDead()
+    local entity = hero(2)
+    local display, mount = loaded(entity), entity:GetComponent("MountComponent")
+    local function vehicle() return display:GetActorRoot():Find("Snail") end
+    local function model() return modelOf(display):getAvatarObject().transform end
+    entity.moveComponent:FlyToHeight(2)
+    frame(0.1, 20)
+    mount:UpdateMount(1)
+    near1(vehicle().localPosition:Length(), 2)
+    near1(model().localPosition.y, 0)
+    buff(entity, 907)
+    same(vehicle().object:GetComponent("SkeletonRenderer").timeScale, 0)
+    mount:UpdateMount(0)
+    near1(model().localPosition.y, 2)
+
+    entity.hpComponent.Hp = 0
+    mount:UpdateMount(1)
+    assert(not vehicle())
+    entity.hpComponent:Revive()
+    assert(vehicle())
 end
 
 function KeepsItsSeatWhileItIsDressedAnew()
@@ -153,8 +213,8 @@ function AMonsterIsBornOnceAndLingersToDie()
     same(loaded(boss):GetCurrentAnimName(), "birth")
     frame(0.2, 15)
     same(display:GetCurrentAnimName(), "idle")
-    local falling = actorOf(display):getAnimationLength("die")
     boss.hpComponent.Hp = 0
+    local falling = actorOf(display):getAnimationLength("die")
     entities:RemoveEntity(2)
     boss = nil
     collectgarbage()
