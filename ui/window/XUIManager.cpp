@@ -215,8 +215,8 @@ void XUIManager::HideAllUI(bool hide) {
 }
 
 XEventDispatcher& XUIManager::Events() {
-    static XEventDispatcher& events = *new XEventDispatcher;
-    return events;
+    static const auto& events = *new Ptr(Make<XEventDispatcher>());  // listeners hold it
+    return *events;
 }
 
 /// A listener's error must not stop the window halfway.
