@@ -1,12 +1,7 @@
 #include "engine/events/Gestures.h"
 #include "engine/platform/Files.h"
-#include "engine/render/Camera.h"
 #include "game/graph/model/GraphNodeDefConfig.h"
-#include "game/graph/plot/PlotModule.h"
 #include "game/play/tests/PlayTest.h"
-#include "game/stage/audio/AudioModule.h"
-#include "game/stage/audio/SoundController.h"
-#include "game/stage/camera/CameraManager.h"
 
 namespace halcyon::test {
 namespace {
@@ -27,9 +22,6 @@ protected:
         Folders folders = Folders::Get();
         folders.applicationData = folders.persistentData;
         Folders::Set(folders);
-        CameraManager::GetInstance()->GetCamera()->GetObject()->AddComponent<SoundController>();
-        UseModule<AudioModule>();
-        UseModule<PlotModule>();
         Scripts().SetGlobal("define", Callback(&Define));
         Scripts().SetGlobal("detectsUi", Callback([] { return Gestures::Get()->detectsUi; }));
         Run("Graphs = dofile('" HALCYON_SOURCE "/app/tests/support/Graphs.lua')");

@@ -1,4 +1,3 @@
-#include "game/home/HomeBuildModule.h"
 #include "game/home/yard/YardModule.h"
 #include "game/play/tests/PlayTest.h"
 
@@ -7,11 +6,6 @@ namespace {
 
 class BuildingTest : public PlayTest {
 protected:
-    void SetUp() override {
-        PlayTest::SetUp();
-        if (!Module<HomeBuildModule>()) UseModule<HomeBuildModule>();
-        if (!Module<YardModule>()) UseModule<YardModule>();
-    }
     void TearDown() override {
         Module<YardModule>()->Clear();
         PlayTest::TearDown();

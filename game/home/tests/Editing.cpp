@@ -1,6 +1,5 @@
 #include "api/client/home.pb.h"
 #include "game/home/HomeBuildModule.h"
-#include "game/home/yard/YardModule.h"
 #include "game/play/tests/PlayTest.h"
 
 namespace halcyon::test {
@@ -10,8 +9,6 @@ class HomeEditing : public PlayTest {
 protected:
     void SetUp() override {
         PlayTest::SetUp();
-        UseModule<HomeBuildModule>();
-        UseModule<YardModule>();
         ScriptState& scripts = Scripts();
         scripts.SetGlobal("home", &Home());
         scripts.SetGlobal("request", Callback<Bytes()>([] {

@@ -102,7 +102,6 @@ function EffectsFollowAnEntityAndOrbsAreShotAtIt()
 end
 
 function LinesJoinTwoEntitiesForTheirTime()
-    useAudio()
     local function ends(from, to)
         local line = awaitNamed("Tether")
         about(line.position.x, from)
@@ -128,7 +127,6 @@ function LinesJoinTwoEntitiesForTheirTime()
 end
 
 function AStagesEffectsOutliveItUnlessTheyFollowItsTime()
-    useAudio()
     show(901, 300)
     same(sounds(own()), 1)
     frame(0.1, 4)
@@ -152,7 +150,6 @@ function AStagesEffectsOutliveItUnlessTheyFollowItsTime()
 end
 
 function ADashSoundsWhileItLasts()
-    useAudio()
     for _, case in ipairs({{913, 2, 1}, {929, 4, 1}, {914, 2, 0}}) do
         receive(30102, "PosChangeNotify", {entity_id = 1, add_show_id = case[1], speed = 10, target_x = case[2]})
         frame(0.1)

@@ -7,7 +7,6 @@
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/tests/PlayTest.h"
-#include "game/stage/audio/AudioModule.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon::test {
@@ -17,7 +16,6 @@ class EntitySoundTest : public PlayTest {
 protected:
     void SetUp() override {
         PlayTest::SetUp();
-        UseModule<AudioModule>();
         CameraManager::GetInstance()->LookAtNow({40, 0, 40});
     }
     static GameEntity& Monster(EntityId id, Vector3 position) {

@@ -5,6 +5,7 @@
 
 #include "api/client/client_message.pb.h"
 #include "app/Main.h"
+#include "app/ModuleFacade.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/VersionManager.h"
 #include "config/ConfigFacade.h"
@@ -27,25 +28,15 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/objectpool/PoolManager.h"
 #include "framework/time/TickUtil.h"
-#include "game/play/battle/BattleModule.h"
-#include "game/play/battle/BuffModule.h"
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/entity/AbstractEntityComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/tests/SampleContent.h"
-#include "game/play/world/AutoPathModule.h"
 #include "game/play/world/GameInputManager.h"
-#include "game/play/world/HouseEnterModule.h"
-#include "game/play/world/InstanceWatchModule.h"
-#include "game/play/world/InteractiveModule.h"
 #include "game/play/world/NormalScene.h"
-#include "game/play/world/SceneDropModule.h"
-#include "game/play/world/SceneModule.h"
-#include "game/play/world/SelectorModule.h"
 #include "game/play/world/WorldManager.h"
-#include "game/stage/audio/AudioModule.h"
+#include "game/stage/audio/SoundController.h"
 #include "game/stage/navigation/PathFindingManager.h"
-#include "game/stage/settings/SettingModule.h"
 #include "online/FacadeNet.h"
 #include "online/NetworkManager.h"
 #include "scripted/LuaScriptManager.h"
@@ -100,6 +91,7 @@ void MakeGameCamera() {
     camera->GetTransform()->SetParent(main->GetTransform());
     camera->GetTransform()->SetRotation(Quaternion::Euler({90, 0, 0}));
     camera->AddComponent<Camera>()->SetOrthographic(true);
+    camera->AddComponent<SoundController>();
 }
 
 std::vector<Ref<Transform>> FindShown(const std::string& name) {
@@ -167,17 +159,7 @@ void PlayTest::SetUp() {
     MakeGameCamera();
     MakeHud();
     SetGround(R"([{"vertices": [[-99, -99], [99, -99], [99, 99], [-99, 99]], "nodes": [[0, 1, 2, 3]]}])");
-    UseModule<EntityModule>();
-    UseModule<SettingModule>();
-    UseModule<SceneModule>();
-    UseModule<BattleModule>();
-    UseModule<BuffModule>();
-    UseModule<SceneDropModule>();
-    UseModule<SelectorModule>();
-    UseModule<InteractiveModule>();
-    UseModule<AutoPathModule>();
-    UseModule<HouseEnterModule>();
-    UseModule<InstanceWatchModule>();
+    ModuleFacade::InitModule();
 
     ScriptState& scripts = Scripts();
     AddGlobals(scripts);
@@ -189,7 +171,6 @@ void PlayTest::SetUp() {
     scripts.SetGlobal("ground", Callback(&SetGround));
     scripts.SetGlobal("receiveBytes", Callback(&Receive));
     scripts.SetGlobal("countObjects", Callback(&CountLiveObjects));
-    scripts.SetGlobal("useAudio", Callback(&UseModule<AudioModule>));
     scripts.SetGlobal("listen", Callback(&Listen));
     scripts.SetGlobal("swipe", Callback([](float x, float y, bool isOverUi) {
                           Gesture swipe;

@@ -28,11 +28,6 @@ protected:
         Entities().AddEntity(*entity);
         return *entity;
     }
-    /// One more of the game's modules, for this test.
-    template <class T>
-    static void UseModule() {
-        ModuleManager::OfGame().Add<T>()->Init();
-    }
 };
 
 }  // namespace halcyon::test

@@ -6,8 +6,7 @@
 --     listen(event, f)      to the global bus, for this test
 --     framesUntil(f)        for what workers load
 --     countObjects()        all that are in memory
---     useAudio()            without it no sound plays
---     swipe(x, y, isOverUi)  of a finger, in pixels
+--     swipe(x, y, isOverUi) of a finger, in pixels
 --     watch(object)         it must be gone when the scene has been left; of an entity, its components too
 
 local protobuf = require("protobuf")
