@@ -39,9 +39,6 @@ function asked()
     battle:OnSkillCastResponse(0, nil)
     return isWaiting
 end
-function hearOf(module, ...)
-    for _, event in ipairs({...}) do module:addListener(event, function(what) tell(what and event or -event) end) end
-end
 
 function StagesLastAsLongAsTheServerSays()
     local own = player()
@@ -170,7 +167,7 @@ function CooldownsAndChargePoints()
     assert(not battle:isSkillInCd(201))
     battle:setGlobalCD(201, now() + 3600000)
     assert(not battle:isSkillInCd(201), "a cast that is dated an hour ahead holds the player back")
-    same(told(), "1003 1003 -1003 1002")
+    same(told(), "1003: 1003: 1003 1002:")
 end
 
 function AnEarlyPressWaitsHalfASecond()
@@ -304,7 +301,7 @@ function ElementsChangeTheOwnPlayer()
     buffs:removeBuff(1, 5)
     battle:OnCastSwitchSkillNotify(message("CastSwitchSkillNotify", {skill_group_id = 2, open = true}))
     assert(not battle:getReplaceSkill(201) and not battle:IsForbidCastSkill(201) and battle:GetSkillSwitchState(201))
-    same(told(), "1004 2003 1004 2003 -1005")
+    same(told(), "1004: 2003:5 1004: 2003:5 1005")
 
     battle:OnBattleAttrNotify(message("BattleAttrNotify", {attributes = {[1] = 7, [2] = 2500, [3] = 150000, [99] = 1}}))
     assert(logged():find("Id:99"))

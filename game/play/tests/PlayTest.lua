@@ -49,6 +49,16 @@ function tell(word) story[#story + 1] = tostring(word) end
 function hear(...)
     for _, event in ipairs({...}) do listen(event, function() tell(event) end) end
 end
+-- The events of a module, as "3002:7" when they bring something: a number, or what has that id.
+function hearOf(module, ...)
+    local function idOf(what)
+        local hasId, id = pcall(function() return type(what) == "number" and what or what.id end)
+        return hasId and id or ""
+    end
+    for _, event in ipairs({...}) do
+        module:addListener(event, function(what) tell(what and event .. ":" .. idOf(what) or event) end)
+    end
+end
 function told()
     local text = table.concat(story, " ")
     story = {}

@@ -20,15 +20,6 @@ function object(Kind, id, row, x, z)
     return entity
 end
 
--- The events of a module, each with its argument or the id of that.
-function hearOf(module, ...)
-    for _, event in ipairs({...}) do
-        module:addListener(event, function(what)
-            tell(what and event .. ":" .. (type(what) == "number" and what or what.id) or event)
-        end)
-    end
-end
-
 -- What a server does for a change of scene. Answers the own player.
 function enter(group, scene, x, z)
     local isPrepared
