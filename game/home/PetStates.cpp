@@ -64,8 +64,7 @@ void PetIdleState::OnStrollEnd(int) {
 }
 
 void PetIdleState::OnStateExit() {
-    GetOwner().Get<AutoPathComponent>()->StopAutoPath(true);
-    GetOwner().Get<MoveComponent>()->StopMove();  // else it would walk on to the next corner of its path
+    GetOwner().Get<MoveComponent>()->StopMove();
 }
 
 void PetStandbyState::OnStateEnter() {

@@ -3,7 +3,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/tests/LogRecorder.h"
 
-// The program of all tests. Its first argument may name a folder: then only the tests that stand there run.
+// The program of all tests. Its first argument may name a folder: then only the tests that stand there run,
+// or those that --gtest_filter names.
 namespace {
 
 /// A warning or an error fails the test that wrote it. One that asks for it listens with a LogRecorder.
@@ -40,7 +41,7 @@ std::string FilterFor(const std::string& folder) {
 
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
-    if (count > 1) GTEST_FLAG_SET(filter, FilterFor(arguments[1]));
+    if (count > 1 && GTEST_FLAG_GET(filter) == "*") GTEST_FLAG_SET(filter, FilterFor(arguments[1]));
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
     testing::UnitTest::GetInstance()->listeners().Append(new FixedChance);
     return RUN_ALL_TESTS();

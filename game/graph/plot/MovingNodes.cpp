@@ -7,11 +7,10 @@
 #include "framework/log/XLogger.h"
 #include "game/graph/plot/PlotModule.h"
 #include "game/graph/plot/PlotNode.h"
+#include "game/play/entity/AutoPathComponent.h"
 #include "game/play/entity/EntityAPI.h"
-#include "game/play/entity/MasterMoveComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/DynamicEntity.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/stage/avatar/AvatarUtil.h"
 
 namespace halcyon {
@@ -92,27 +91,16 @@ class EntityMoveNode final : public TravelNode {
 
     void SetOut(GameEntity& entity) override {
         if (m_EntityId != 0) entity.Get<MoveComponent>()->ChangeSpeed(m_Speed);
-        if (!entity.Get<AutoPathComponent>()) return complete();
-        EntityAPI::AutoPathToTarget(&entity, m_TargetPosition, {this, &EntityMoveNode::OnWalked}, true);
+        AutoPathComponent* path = entity.Get<AutoPathComponent>();
+        path ? path->WalkTo(m_TargetPosition, {this, &EntityMoveNode::OnWalked}) : complete();
     }
-    void OnWalked(int) { complete(); }
-    /// A walk that is dropped reports nothing: the walker was released, or somebody stopped him in silence.
-    void OnTick() override {
-        if (HasStarted() && !IsWalking()) complete();
-    }
+    void OnWalked(WalkEnd) { complete(); }
     void OnCancel() override {
-        if (!IsWalking()) return;
-        GameEntity& walker = *GetTraveller();
-        EntityAPI::StopAutoMove(&walker, true);
-        // Else he would go on to the next point of the path. The server must hear of the own player's stop.
-        if (const auto* own = walker.As<PlayerRoleEntity>())
-            own->Get<MasterMoveComponent>()->StopMove(false);
-        else
-            EntityAPI::StopMove(&walker);
-    }
-    bool IsWalking() const {
-        const AutoPathComponent* walk = GetTraveller() ? GetTraveller()->Get<AutoPathComponent>() : nullptr;
-        return walk && walk->IsAutoPath();
+        GameEntity* walker = HasStarted() ? GetTraveller() : nullptr;
+        if (walker && EntityAPI::IsMaster(walker))
+            EntityAPI::HoldMaster();  // the server hears of it
+        else if (walker)
+            EntityAPI::StopMove(walker);
     }
 };
 

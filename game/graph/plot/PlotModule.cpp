@@ -18,6 +18,7 @@
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/HeadUIComponent.h"
 #include "game/play/presentation/headup/TitleComponent.h"
+#include "game/play/world/Errand.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/window/XUIManager.h"
 
@@ -82,6 +83,7 @@ void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) 
     }
     SetCameraFollow(false);
     if (EntityAPI::GetMaster()) m_RecordJoyStickControl = EntityAPI::GetJoyStickControlAllowed();
+    m_PlayersErrand = Errand::Present().GetNumber();
     CameraManager::GetInstance()->RecordCameraParam();
     m_CompleteCallback = std::move(onComplete);
     m_IsPlaying = true;
@@ -179,6 +181,7 @@ void PlotModule::RestoreUI() {
 
 void PlotModule::ForbidJoyStickControl() {
     if (EntityAPI::GetMaster()) EntityAPI::SetJoyStickControlAllowed(false);
+    if (Errand::Present().IsUnderWay(m_PlayersErrand)) Errand::Present().Halt();
 }
 
 void PlotModule::RestoreJoyStick() {

@@ -54,6 +54,7 @@ private:
     bool m_IsEnding = false;
     unsigned m_PlotCount = 0;
     std::optional<HiddenUI> m_HiddenUI;
+    int m_PlayersErrand = 0;                      // which he had when the plot began
     std::optional<bool> m_RecordJoyStickControl;  // none without an own player
     Callback<void()> m_CompleteCallback;
     Callback<void()> m_StartAfterEnd;  // a plot that was asked for in the middle of an end

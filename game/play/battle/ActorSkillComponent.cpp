@@ -1,7 +1,9 @@
 #include "game/play/battle/ActorSkillComponent.h"
 
+#include "api/client/error_id.pb.h"
 #include "api/client/scene_battle.pb.h"
 #include "config/ConfigFacade.h"
+#include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/BattleEffect.h"
@@ -17,6 +19,7 @@
 #include "game/play/entity/states/BasicStates.h"
 #include "game/play/kinds/RoleEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "online/ErrorCode.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -26,6 +29,7 @@ namespace {
 using namespace api::scene;
 
 constexpr int kMovesWithoutTurning = 2;
+constexpr double kPatience = 2;  // for the answer to a request
 
 constexpr struct {
     std::string_view stage;
@@ -68,8 +72,7 @@ void ActorSkillComponent::PlayCastSkill(std::shared_ptr<const CastSkillNotify> n
     m_CurrentSkillId = notify->skill_id();
     m_AttackIntervalLevel = notify->attack_interval_level();
 
-    if (MoveComponent& move = *GetEntity().Get<MoveComponent>(); move.IsMoving() && !AllowsMoving())
-        move.StopMove();
+    if (!AllowsMoving()) GetEntity().Get<MoveComponent>()->StopMove();
     UpdateDirection(notify->target_id(), {notify->target_x(), 0, notify->target_y()});
 
     ActorStateComponent& states = GetStates();
@@ -101,8 +104,9 @@ void ActorSkillComponent::CompleteSkillStage(const SkillStageCompleteNotify& not
 
 void ActorSkillComponent::PrepareCastSkill(int skillId) {
     m_SkillCvo = &Need(FindSkill(skillId), "the row of the skill to cast");
-    if (!AllowsMoving()) EntityAPI::MasterStopMove(false);
+    if (!AllowsMoving()) EntityAPI::HoldMaster();
     m_IsPreCastSkill = true;
+    m_PreCastEnd = Clock::Time() + kPatience;
 }
 
 void ActorSkillComponent::StopPrepareCastSkill() {
@@ -207,6 +211,9 @@ bool ActorSkillComponent::IsPosTransfering() const {
 
 void ActorSkillComponent::OnTick(float) {
     if (m_PosTransfer) m_PosTransfer->Tick();
+    if (!m_IsPreCastSkill || Clock::Time() < m_PreCastEnd) return;
+    CastSkillFailed();  // a silent server holds nobody
+    ErrorCode::Error(api::client::SERVER_BUSY);
 }
 
 void ActorSkillComponent::OnRelease() {

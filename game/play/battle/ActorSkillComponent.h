@@ -76,6 +76,7 @@ private:
     std::uint64_t m_LastSkillTime = 0;
     std::int64_t m_NextAttackTimestamp = 0;
     int m_CurrentSkillId = 0, m_AttackIntervalLevel = 0;
+    double m_PreCastEnd = 0;
     bool m_IsPreCastSkill = false, m_IsCastSkill = false, m_IsBattleState = false;
 };
 

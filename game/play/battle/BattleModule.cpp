@@ -26,7 +26,7 @@
 #include "game/play/fx/XLineEffect.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/presentation/TrapDisplayComponent.h"
-#include "game/play/world/AutoPathModule.h"
+#include "game/play/world/Errand.h"
 #include "online/ErrorCode.h"
 #include "scripted/messages/ScriptMessage.h"
 
@@ -261,9 +261,7 @@ void BattleModule::SetAutoFight(bool isAuto) {
     const GameEntity* player = FindPresentPlayer();
     if (!player) return;
     player->Get<MoveComponent>()->SetSyncServerMoveData(isAuto);
-    const Ptr<AutoPathModule> paths = Module<AutoPathModule>();
-    const bool isOnItsWay = (paths && paths->IsAutoPath()) || player->Get<AutoPathComponent>()->IsAutoPath();
-    if (!isAuto && !isOnItsWay) EntityAPI::MasterStopMove(false);
+    if (!isAuto && !Errand::Present().IsUnderWay()) EntityAPI::MasterStopMove(false);
 }
 
 void BattleModule::OnBattleAttrNotify(const BattleAttrNotify& notify) {

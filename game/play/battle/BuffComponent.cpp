@@ -74,12 +74,13 @@ void BuffComponent::UpdateFlags() {
     };
     GameEntity& entity = GetEntity();
     Hub& hub = *entity.getBuffStatusSubject();
+    const bool wasHeld = IsHeld();
     for (const auto& [type, flag, announce] : kFlags) {
         const bool isOn = hasBuffByType(type);  // each at its turn: an observer may change the buffs
         if (std::exchange(this->*flag, isOn) == isOn) continue;
         if (announce) (hub.*announce)(entity);
-        if (type == Element::ForbidMove && isOn) entity.Get<MoveComponent>()->StopMove();
     }
+    if (IsHeld() && !wasHeld) entity.Get<MoveComponent>()->StopMove();
 
     std::uint64_t volumeBuff = 0;
     for (const Ptr<BuffEntity>& buff : m_BuffContainer->GetBuffs())

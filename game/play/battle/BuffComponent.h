@@ -33,6 +33,7 @@ public:
     bool isForbidMove() const { return m_IsHitFly || m_IsForbidMove; }
     bool isForbidSkill() const { return m_IsHitFly || m_IsForbidSkill; }
     bool isFreeze() const { return m_IsFreeze; }
+    bool IsHeld() const { return isForbidMove() || isFreeze(); }  ///< to its place
     bool isHitFly() const { return m_IsHitFly; }
     bool isStealth() const { return m_IsStealth; }
     bool isConfusion() const { return m_IsConfusion; }

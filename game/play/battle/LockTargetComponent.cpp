@@ -9,9 +9,10 @@
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/battle/SkillRows.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
+#include "game/play/entity/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/Errand.h"
 
 namespace halcyon {
 
@@ -30,26 +31,36 @@ void LockTargetComponent::MoveToAttack(int skillId, GameEntity* target) {
     m_SkillIndicatorCvo = &SkillRows::Of(skillId).indicator;
     m_SkillId = skillId;
     m_Target = target;
+    Errand& errand = Errand::Present();
     if (IsInRange(*target)) {
-        if (m_IsLockTarget) Halt();
+        if (IsPursuing()) errand.Halt();
         return CastSkill();
     }
+    if (!GetEntity().Get<MoveComponent>()->IsFree()) return;
     GetEntity().Get<DisplayComponent>()->StopAim();
-    WalkTo(*target);
+    errand.End(WalkEnd::Stopped);
+    m_Pursuit = errand.Begin({}, [](WalkEnd how) {
+        if (how != WalkEnd::Arrived) Errand::Present().End(how);  // else his reach decides
+    });
     m_LockProtectEndTime = TimeUtil::GetServerTms() + GetTable<SkillBaseCTable>().searchEnemyMinExecuteTime;
+    WalkTo(*target);
 }
 
 void LockTargetComponent::OnTick(float) {
-    if (!m_IsLockTarget) return;
+    if (!IsPursuing()) return;
     GameEntity* target = GetTargetEntity();
     if (!IsAlive(target)) {
-        if (!IsLockProteced()) Halt();
+        if (!IsLockProteced()) Errand::Present().Halt();
     } else if (IsInRange(*target)) {
-        Halt();
+        Errand::Present().Halt();
         CastSkill();
     } else if (MathUtil::SqrDistanceXZ(target->GetDisplayPosition(), m_MovePosition) > kSlack * kSlack) {
         WalkTo(*target);
     }
+}
+
+bool LockTargetComponent::IsPursuing() const {
+    return Errand::Present().IsUnderWay(m_Pursuit);
 }
 
 bool LockTargetComponent::IsInRange(GameEntity& target) const {
@@ -60,18 +71,11 @@ bool LockTargetComponent::IsInRange(GameEntity& target) const {
 
 void LockTargetComponent::WalkTo(const GameEntity& target) {
     m_MovePosition = target.GetDisplayPosition();
-    EntityAPI::AutoPathToTarget(&GetEntity(), m_MovePosition, {this, &LockTargetComponent::OnAutoPathStop},
-                                true);
-    m_IsLockTarget = bool(m_Target);  // only now: the walk before this one has reported its interruption
+    Errand::Present().WalkTo(m_Pursuit, m_MovePosition);
 }
 
 void LockTargetComponent::OnAutoPathStop(int code) {
-    if (code != AutoPathResult::Arrived) m_IsLockTarget = false;
-}
-
-void LockTargetComponent::Halt() {
-    m_IsLockTarget = false;
-    EntityAPI::MasterStopMove(false);
+    if (IsPursuing() && code != int(WalkEnd::Arrived)) Errand::Present().End(WalkEnd(code));
 }
 
 void LockTargetComponent::CastSkill() {
@@ -81,12 +85,12 @@ void LockTargetComponent::CastSkill() {
 }
 
 bool LockTargetComponent::IsLockProteced() const {
-    return m_IsLockTarget && TimeUtil::GetServerTms() < m_LockProtectEndTime;
+    return IsPursuing() && TimeUtil::GetServerTms() < m_LockProtectEndTime;
 }
 
 void LockTargetComponent::Clear() {
     m_Target = nullptr;
-    m_IsLockTarget = false;
+    if (IsPursuing()) Errand::Present().End(WalkEnd::Gone);
 }
 
 HALCYON_DESCRIBE(LockTargetComponent) {

@@ -6,8 +6,8 @@ namespace halcyon {
 
 struct SkillIndicatorCVO;
 
-/// Walks the own player to a target that is out of reach, and casts there, once. For its first moments the
-/// pursuit is protected: the thumb that still lies on the stick neither steers nor stops it.
+/// Sends the own player to a target that is out of reach, and casts there, once. For its first moments this
+/// errand is protected: the thumb that still lies on the stick neither steers nor stops him.
 class LockTargetComponent final : public AbstractEntityComponent {
     HALCYON_PART(LockTargetComponent, AbstractEntityComponent)
 public:
@@ -22,10 +22,10 @@ private:
     void OnTick(float) override;
     void OnRelease() override { Clear(); }
 
+    bool IsPursuing() const;
     bool IsInRange(GameEntity& target) const;
     void WalkTo(const GameEntity& target);
     void OnAutoPathStop(int code);
-    void Halt();
     void CastSkill();
 
     Ref<GameEntity> m_Target;
@@ -33,7 +33,7 @@ private:
     Vector3 m_MovePosition;
     std::uint64_t m_LockProtectEndTime = 0;
     int m_SkillId = 0;
-    bool m_IsLockTarget = false;
+    int m_Pursuit = 0;  // the errand
 };
 
 }  // namespace halcyon

@@ -10,7 +10,6 @@
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/bullets/BulletType.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
@@ -78,7 +77,7 @@ void PosTransferState::Start(Vector3 end, float speed, GameEntity* followed) {
     m_TargetEntity = followed;
     SetRunning(true);
     owner.Get<MoveComponent>()->SetServerPosition(end);
-    EntityAPI::StopAutoMove(&owner, true);
+    owner.Get<MoveComponent>()->StopMove();
 }
 
 void PosTransferState::Tick() {

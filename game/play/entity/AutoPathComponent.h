@@ -4,46 +4,31 @@
 #include <vector>
 
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/WalkEnd.h"
 
 namespace halcyon {
 
-/// How a walk has ended.
-struct AutoPathResult {
-    enum : int { Arrived = 0, NoPath = 1, Interrupted = 2 };
-};
-using AutoPathCallback = Callback<void(int result)>;
-
-/// Has a path searched and walks it point by point. Every path reports at most once; the callback may start
-/// the next one.
+/// Sends its entity along a path: the walk itself is that of the MoveComponent, and for the own player an
+/// errand as well (world/Errand.h).
 class AutoPathComponent final : public AbstractEntityComponent {
     HALCYON_PART(AutoPathComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 
-    /// Ends a running path first, as StopAutoPath does. Tags below 1 stand for those that the map allows. One
-    /// that is there already hears of it at once, all others at the end of a frame.
+    /// In place of the present walk. Tags below 1 stand for those that the map allows.
+    void WalkTo(Vector3 target, WhenEnded ended, int traversableTags = -1);
+
+    // The same for scripts. With `callInterrupt` the walk that this ends reports AutoPathCode.Interrupt, else
+    // nothing. One that is there already hears of it at once, all others at the end of a frame.
     void AutoPath(Vector3 target, int traversableTags, AutoPathCallback onComplete, bool callInterrupt);
-    /// The entity still walks to the point that it was heading for.
     void StopAutoPath(bool callInterrupt);
 
-    bool IsAutoPath() const { return m_AutoPath; }
+    bool IsAutoPath() const;
     bool CanInterrupt() const;  ///< not in the first moments of a pursuit
     std::optional<std::vector<Vector3>> GetPath() const;
 
 private:
-    void OnAdd() override;
-    void OnRelease() override { StopAutoPath(false); }
-
-    void OnSearchComplete();
-    bool OnPointReached();
-    bool GoOn();
-    void Complete();
-    [[nodiscard]] AutoPathCallback End();
-
-    bool m_AutoPath = false;
-    Ref<PathSeeker> m_Seeker;
-    AutoPathCallback m_OnComplete;
-    int m_CompleteCoroutine = 0;
+    void End(WalkEnd how);  ///< it still walks to the point that it was heading for
 };
 
 }  // namespace halcyon

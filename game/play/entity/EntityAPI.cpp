@@ -4,9 +4,8 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
 #include "framework/text/OptionalText.h"
-#include "game/play/battle/ActorSkillComponent.h"
-#include "game/play/battle/BuffComponent.h"
 #include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/AutoPathComponent.h"
 #include "game/play/entity/CollectionComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MasterMoveComponent.h"
@@ -103,47 +102,36 @@ void EntityAPI::CloseUpRevert() {
 
 void EntityAPI::MasterStartMove(Vector3 moveDirection, bool isJoyStickControl) {
     NeedMaster("MasterStartMove");
-    if (isJoyStickControl) {
-        NeedModule<AutoPathModule>().StopFollow();
-        StopAutoPath(true);
-    }
+    if (isJoyStickControl && GetJoyStickControlAllowed()) NeedModule<AutoPathModule>().StopFollow();
     MasterMove(moveDirection, isJoyStickControl);
 }
 
 bool EntityAPI::MasterMove(Vector3 moveDirection, bool isJoyStickControl) {
-    PlayerRoleEntity& master = NeedMaster("MasterMove");
-    if (!CanMove(&master)) {
-        if (master.Get<BuffComponent>()->isForbidMove())
-            master.Get<DisplayComponent>()->TryChangeFaceTo(moveDirection);
-        if (master.Get<MoveComponent>()->IsMoving()) master.Get<MasterMoveComponent>()->StopMove(false);
-        return false;
-    }
-    if (const AutoPathComponent& path = *master.Get<AutoPathComponent>(); path.IsAutoPath()) {
-        if (!path.CanInterrupt()) return false;
-        StopAutoPath(true);
-    }
-    master.Get<MasterMoveComponent>()->MoveRelative(moveDirection, isJoyStickControl);
-    return true;
+    return NeedMaster("MasterMove").Get<MasterMoveComponent>()->Steer(moveDirection, isJoyStickControl);
 }
 
 void EntityAPI::MasterStopMove(bool isJoyStickControl) {
-    if (PlayerRoleEntity* master = FindOwnPlayer();
+    if (const PlayerRoleEntity* master = FindOwnPlayer();
         master && master->Get<AutoPathComponent>()->CanInterrupt())
         master->Get<MasterMoveComponent>()->StopMove(isJoyStickControl);
 }
 
+void EntityAPI::HoldMaster() {
+    if (const PlayerRoleEntity* master = FindOwnPlayer()) master->Get<MasterMoveComponent>()->StopMove(false);
+}
+
 void EntityAPI::MasterForbidMove() {
-    MasterStopMove(false);
-    if (GameEntity* master = GetMaster()) master->Get<MoveComponent>()->ForbidMove();
+    if (const GameEntity* master = GetMaster()) master->Get<MoveComponent>()->ForbidMove();
+    HoldMaster();
 }
 
 void EntityAPI::MasterResumeMove() {
-    if (GameEntity* master = GetMaster()) master->Get<MoveComponent>()->ResumeMove();
+    if (const GameEntity* master = GetMaster()) master->Get<MoveComponent>()->ResumeMove();
 }
 
 void EntityAPI::ForbidOperation(bool value) {
     GameInputManager::GetInstance()->ForbidOperation = value;
-    value ? MasterForbidMove() : MasterResumeMove();
+    value ? HoldMaster() : MasterResumeMove();
 }
 
 bool EntityAPI::IsJoyStickControl() {
@@ -159,14 +147,7 @@ bool EntityAPI::GetJoyStickControlAllowed() {
 // ---- Anybody's movement -----------------------------------------------------------------------------------
 
 bool EntityAPI::CanMove(GameEntity* entity) {
-    if (!NeedEntity(entity, "CanMove").Get<MoveComponent>()->CanMove()) return false;
-    if (auto* ride = entity->Get<RideComponent>(); ride && ride->IsRide()) return false;
-    if (ActorSkillComponent* skills = entity->Get<ActorSkillComponent>(); skills && !skills->CanMove())
-        return false;
-    const BuffComponent* buffs = entity->Get<BuffComponent>();
-    if (buffs && (buffs->isForbidMove() || buffs->isFreeze())) return false;
-    const ActorStateComponent* states = entity->Get<ActorStateComponent>();
-    return !states || states->IsStateCanMove();
+    return NeedEntity(entity, "CanMove").Get<MoveComponent>()->IsFree();
 }
 
 bool EntityAPI::StartMove(GameEntity* entity, Vector3 moveDirection) {
@@ -202,10 +183,7 @@ void EntityAPI::StopAutoMove(GameEntity* entity, bool callInterrupt) {
 
 void EntityAPI::StopAutoPath(bool callInterrupt) {
     AutoPathComponent& path = *NeedMaster("StopAutoPath").Get<AutoPathComponent>();
-    if (path.IsAutoPath() && !path.CanInterrupt()) return;
-    path.StopAutoPath(callInterrupt);
-    // A walk that runs now is the next one, which the interrupted caller has started.
-    if (!path.IsAutoPath()) NeedModule<AutoPathModule>().StopSearchPath(callInterrupt);
+    if (path.CanInterrupt()) path.StopAutoPath(callInterrupt);
 }
 
 void EntityAPI::AutoMove(Vector3 position, int lineId, AutoPathCallback callback) {

@@ -2,7 +2,8 @@
 
 #include <string>
 
-#include "game/play/entity/AutoPathComponent.h"
+#include "game/play/entity/GameEntity.h"
+#include "game/play/entity/WalkEnd.h"
 
 namespace halcyon {
 
@@ -23,7 +24,8 @@ class EntityAPI {
     // The own player's movement
     static void MasterStartMove(Vector3 moveDirection, bool isJoyStickControl);  ///< (!)
     static bool MasterMove(Vector3 moveDirection, bool isJoyStickControl);       ///< (!) false if it may not
-    static void MasterStopMove(bool isJoyStickControl);
+    static void MasterStopMove(bool isJoyStickControl);  ///< a request, which spares a protected pursuit
+    static void HoldMaster();                            ///< for what forbids him to move
     static void MasterForbidMove();
     static void MasterResumeMove();
     static void ForbidOperation(bool value);              ///< touches and movement
@@ -37,7 +39,7 @@ class EntityAPI {
     static void StopMove(GameEntity* entity);                          ///< (!)
     static void MoveToPosition(EntityId id, Vector3 target);           ///< (!) in a straight line
 
-    // Paths. With `callInterrupt` one that is running reports AutoPathResult::Interrupted.
+    // Paths, as in AutoPathComponent.h
     static void AutoPathToTarget(GameEntity* entity, Vector3 target, AutoPathCallback callback,
                                  bool callInterrupt);
     static void MasterAutoPathToTarget(Vector3 target, AutoPathCallback callback, bool callInterrupt);

@@ -9,11 +9,12 @@
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/AutoPathComponent.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
-#include "game/play/entity/MasterMoveComponent.h"
+#include "game/play/entity/MoveComponent.h"
 #include "game/play/world/AutoPathModule.h"
+#include "game/play/world/Errand.h"
 #include "game/play/world/WorldManager.h"
 #include "scripted/messages/ConvertMessage.h"
 
@@ -40,7 +41,6 @@ void FollowInfo::setLeaderInfo(const api::team::TeamFollowInfoResponse& response
 }
 
 void FollowComponent::OnAdd() {
-    m_CurrentSceneId = WorldManager::GetInstance()->GetSceneId();
     Listen(FacadeNet::Messages(), api::client::TEAM_GET_FOLLOW_INFO_RESPONSE,
            {this, &FollowComponent::OnFollowInfo});
 }
@@ -50,33 +50,44 @@ void FollowComponent::OnFollowInfo(const Value& bytes) {
 }
 
 void FollowComponent::startFollow(EntityId leader) {
-    if (leader != m_LeaderEntityId) m_LeaderInfo->setLeader(nullptr, FollowInfo::kUnknownScene);
-    m_IsAutoFollow = true;
-    m_IsFollowing = false;
-    m_LeaderEntityId = leader;
+    NeedModule<AutoPathModule>().FollowTarget(leader);
+}
+void FollowComponent::stopFollow() {
+    NeedModule<AutoPathModule>().StopFollow();
+}
+bool FollowComponent::IsAutoFollow() const {
+    return NeedModule<AutoPathModule>().GetFollowTarget();
 }
 
 void FollowComponent::OnTick(float) {
-    if (m_IsFollowing && GetSquaredDistance() < kStopDistance * kStopDistance) {
-        m_IsFollowing = false;
-        if (auto* move = GetEntity().Get<MasterMoveComponent>()) move->StopMove(false);
-    }
-    if (!m_IsAutoFollow) return;
-    LookForLeader();
+    const Ptr<AutoPathModule> paths = Module<AutoPathModule>();
+    if (!paths || paths->GetFollowTarget() == 0) return;
+    LookForLeader(paths->GetFollowTarget());
     if (!m_LeaderInfo->IsValid()) return;
-    const bool isOnTheWay = m_IsFollowing && m_LeaderInfo->GetSceneId() == m_MoveToSceneId &&
+
+    const bool isOnTheWay = paths->IsWalkingToLeader();
+    const float distance = GetSquaredDistance();
+    if (isOnTheWay && distance < kStopDistance * kStopDistance) return Errand::Present().Halt();
+    const bool isExpected = m_LeaderInfo->GetSceneId() == m_MoveToSceneId &&
                             SquaredDistance(m_LeaderInfo->GetLeaderPosition(), m_MoveToPosition) <=
                                 kNewSearchDistance * kNewSearchDistance;
-    if (!isOnTheWay && GetSquaredDistance() > kStartDistance * kStartDistance) WalkToLeader();
+    const bool isBusy = isOnTheWay ? isExpected : paths->IsAutoPath();
+    if (isBusy || distance <= kStartDistance * kStartDistance) return;
+    const GameEntity& follower = GetEntity();
+    if (EntityAPI::GetJoyStickControlAllowed() && follower.Get<MoveComponent>()->IsFree()) WalkToLeader();
 }
 
-void FollowComponent::LookForLeader() {
-    if (GameEntity* leader = Entities().GetEntity(m_LeaderEntityId)) {
-        m_LeaderInfo->setLeader(leader, m_CurrentSceneId);
+void FollowComponent::LookForLeader(EntityId id) {
+    if (GameEntity* leader = Entities().GetEntity(id)) {
+        m_LeaderInfo->setLeader(leader, WorldManager::GetInstance()->GetSceneId());
     } else if (Clock::Time() - m_LastRequestTime > kRequestInterval) {
         m_LastRequestTime = Clock::Time();
         WorldManager::GetInstance()->Send(api::client::TEAM_GET_FOLLOW_INFO_REQUEST, api::client::EmptyMsg());
     }
+}
+
+bool FollowComponent::IsCrossScene(int targetSceneId) const {
+    return targetSceneId != WorldManager::GetInstance()->GetSceneId();
 }
 
 /// To the leader; endless when that is in another scene.
@@ -88,15 +99,11 @@ float FollowComponent::GetSquaredDistance() const {
 void FollowComponent::WalkToLeader() {
     m_MoveToSceneId = m_LeaderInfo->GetSceneId();
     m_MoveToPosition = m_LeaderInfo->GetLeaderPosition();
-    m_IsFollowing = true;
     AutoPathModule& paths = NeedModule<AutoPathModule>();
-    const AutoPathCallback onComplete = [](int code) {
-        if (code == AutoPathCode::NotFind) NeedModule<AutoPathModule>().StopFollow();
-    };
     if (!IsCrossScene(m_MoveToSceneId))
-        paths.SearchPath(m_MoveToPosition, 0, onComplete, false);
+        paths.WalkToLeader(WorldManager::GetInstance()->GetSceneGroupId(), m_MoveToPosition, 0);
     else if (const SceneCVO* scene = GetTable<SceneCTable>().getByID(m_MoveToSceneId))
-        paths.SearchPath(scene->SceneID, m_MoveToPosition, scene->LineId, onComplete, false);
+        paths.WalkToLeader(scene->SceneID, m_MoveToPosition, scene->LineId);
     else
         paths.StopFollow();
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Observers.h"
 
 namespace halcyon {
 
@@ -24,36 +23,33 @@ private:
     Vector3 m_Position;  // where it was last seen or said to be
 };
 
-/// Keeps the own player near the leader of its team, across scenes too. AutoPathModule does the walking, and
-/// turns this on and off.
-class FollowComponent final : public AbstractEntityComponent, public IMoveObserver {
+/// Keeps the own player near the leader whom AutoPathModule names, across scenes too. Whatever else he has to
+/// do comes first.
+class FollowComponent final : public AbstractEntityComponent {
     HALCYON_PART(FollowComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 
     void startFollow(EntityId leader);
-    void stopFollow() { m_IsAutoFollow = m_IsFollowing = false; }
-    bool IsAutoFollow() const { return m_IsAutoFollow; }
-    void MoveStopped() { m_IsFollowing = false; }
-    bool IsCrossScene(int targetSceneId) const { return targetSceneId != m_CurrentSceneId; }
+    void stopFollow();
+    bool IsAutoFollow() const;
+    void MoveStopped() { m_MoveToSceneId = FollowInfo::kUnknownScene; }  ///< it sets out anew
+    void ForgetLeader() { m_LeaderInfo->setLeader(nullptr, FollowInfo::kUnknownScene); }
+    bool IsCrossScene(int targetSceneId) const;
 
 private:
     void OnAdd() override;
     void OnTick(float deltaTime) override;
-    void OnEndMove() override { MoveStopped(); }
 
     void OnFollowInfo(const Value& bytes);
-    void LookForLeader();
+    void LookForLeader(EntityId leader);
     float GetSquaredDistance() const;
     void WalkToLeader();
 
-    bool m_IsAutoFollow = false;
-    bool m_IsFollowing = false;  // a walk is under way, to:
+    // Where the last walk led
     Vector3 m_MoveToPosition;
-    int m_MoveToSceneId = 0;
+    int m_MoveToSceneId = FollowInfo::kUnknownScene;
 
-    int m_CurrentSceneId = 0;
-    EntityId m_LeaderEntityId = 0;
     double m_LastRequestTime = 0;
     const Ptr<FollowInfo> m_LeaderInfo = Make<FollowInfo>();
 };

@@ -14,9 +14,11 @@
 #include "framework/log/XLogger.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/BuffComponent.h"
-#include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/AutoPathComponent.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/Errand.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
 #include "scripted/messages/ConvertMessage.h"
@@ -32,6 +34,19 @@ constexpr float kFreeWayTolerance = 0.001f, kOffGround = 0.00001f;
 
 }  // namespace
 
+bool MasterMoveComponent::Steer(Vector3 direction, bool isJoyStickControl) {
+    const GameEntity& entity = GetEntity();
+    if (!entity.Get<MoveComponent>()->IsFree()) {
+        if (entity.Get<BuffComponent>()->isForbidMove())
+            entity.Get<DisplayComponent>()->TryChangeFaceTo(direction);
+        return false;
+    }
+    if (!entity.Get<AutoPathComponent>()->CanInterrupt()) return false;
+    if (!Refuses(isJoyStickControl)) Errand::Present().End(WalkEnd::Stopped);
+    MoveRelative(direction, isJoyStickControl);
+    return true;
+}
+
 void MasterMoveComponent::MoveRelative(Vector3 offset, bool isJoyStickControl) {
     // Unsigned: a clock that was set back does not block the stick.
     if (Refuses(isJoyStickControl) || TimeUtil::GetServerTms() - m_LastSendTime < kRequestIntervalMs) return;
@@ -41,10 +56,10 @@ void MasterMoveComponent::MoveRelative(Vector3 offset, bool isJoyStickControl) {
     if (GmSwitch::IsOn(GmSwitch::moveIgnoreDetection))
         moveToTarget(entity.GetDisplayPosition() + offset, isJoyStickControl);
     else
-        Steer(offset.Normalized(), isJoyStickControl);
+        MoveAlongWalls(offset.Normalized(), isJoyStickControl);
 }
 
-void MasterMoveComponent::Steer(Vector3 direction, bool isJoyStickControl) {
+void MasterMoveComponent::MoveAlongWalls(Vector3 direction, bool isJoyStickControl) {
     const MoveComponent& move = *GetEntity().Get<MoveComponent>();
     const PathFindingManager& ground = *PathFindingManager::GetInstance();
     const Vector3 position = move.GetDisplayPosition();
@@ -69,12 +84,15 @@ void MasterMoveComponent::moveToTarget(Vector3 target, bool isJoyStickControl) {
 
 void MasterMoveComponent::StopMove(bool isJoyStickControl) {
     if (Refuses(isJoyStickControl)) return;
-    GameEntity& entity = GetEntity();
-    if (MoveComponent& move = *entity.Get<MoveComponent>(); move.IsMoving()) {
-        move.StopMove();
-        SendStopToServer();
-    }
-    EntityAPI::StopAutoMove(&entity, true);
+    Stand();
+    GetEntity().Get<MoveComponent>()->LeavePath(WalkEnd::Stopped);  // who hears of it may send him on
+}
+
+void MasterMoveComponent::Stand() {
+    MoveComponent& move = *GetEntity().Get<MoveComponent>();
+    if (!move.HasTarget()) return;
+    move.Stand();
+    SendStopToServer();
 }
 
 // ---- Requests and their echoes ----------------------------------------------------------------------------

@@ -14,10 +14,13 @@ class MasterMoveComponent final : public AbstractEntityComponent {
 public:
     using Super::Super;
 
+    /// He goes that way himself, in place of his errand. False when he may not, or a pursuit is protected.
+    bool Steer(Vector3 direction, bool isJoyStickControl);
     /// For input of every frame: at most twenty requests a second come of it. It slides along walls.
     void MoveRelative(Vector3 offset, bool isJoyStickControl);
     void moveToTarget(Vector3 target, bool isJoyStickControl);
-    void StopMove(bool isJoyStickControl);  ///< interrupts its auto path too
+    void StopMove(bool isJoyStickControl);
+    void Stand();  ///< the same, but without an end of his walk: see MoveComponent
 
     void SendMoveToServer(Vector3 target);
     void SendStopToServer();
@@ -36,7 +39,7 @@ private:
     void OnTick(float) override { m_Watch.Update(GetEntity().GetDisplayPosition()); }
     void OnRelease() override { m_Watch = {}; }
     bool Refuses(bool isJoyStickControl) const { return isJoyStickControl && !m_JoyStickControlAllowed; }
-    void Steer(Vector3 direction, bool isJoyStickControl);
+    void MoveAlongWalls(Vector3 direction, bool isJoyStickControl);
     int RecordRequest();
     void LogDrift() const;
 

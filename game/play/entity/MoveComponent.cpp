@@ -5,14 +5,23 @@
 #include "api/client/scene_aoi.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
 #include "framework/modules/ModuleManager.h"
+#include "framework/time/TimeFacade.h"
+#include "game/play/battle/ActorSkillComponent.h"
+#include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MasterMoveComponent.h"
+#include "game/play/entity/RideComponent.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/world/GameInputManager.h"
 #include "game/play/world/SceneModule.h"
+#include "game/stage/navigation/PathFindingManager.h"
+#include "game/stage/navigation/PathSeeker.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -70,7 +79,8 @@ void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
         m_CorrectCount = 0;
     }
     if (IsNeedSyncServerData()) SyncServerData();
-    if (!m_SyncServerMoveData || IsDead(GetEntity())) return;
+    const bool leads = m_IsOwnPlayer && notify.movesequence() >= 1 && IsOnPath();  // it only echoes us
+    if (!m_SyncServerMoveData || leads || IsDead(GetEntity())) return;
 
     if (notify.is_moving()) {
         if (notify.has_target_pos()) MoveToTargetPosition(FromServer(notify.target_pos()));
@@ -95,12 +105,14 @@ void MoveComponent::SyncServerData() {
 // ---- Orders -----------------------------------------------------------------------------------------------
 
 void MoveComponent::MoveToTargetPosition(Vector3 target, bool isJoyStickControl) {
+    HeadFor(target, isJoyStickControl);
+    LeavePath(WalkEnd::Replaced);
+}
+
+void MoveComponent::HeadFor(Vector3 target, bool isJoyStickControl) {
     const Vector3 direction = target - m_Position;
     m_IsJoyStickControl = isJoyStickControl;
-    if (m_IsMoving) {
-        m_Replaced = m_Orders;
-        UpdateMovePosition();
-    }
+    if (m_IsMoving) UpdateMovePosition();
     ++m_Orders;
     m_LastMoveTime = Clock::UnscaledTime();
     m_TargetPosition = target;
@@ -110,6 +122,11 @@ void MoveComponent::MoveToTargetPosition(Vector3 target, bool isJoyStickControl)
 }
 
 void MoveComponent::StopMove() {
+    Stand();
+    LeavePath(WalkEnd::Stopped);
+}
+
+void MoveComponent::Stand() {
     if (m_IsMoving) UpdateMovePosition();
     ++m_Orders;
     m_TargetReached = true;
@@ -121,12 +138,12 @@ void MoveComponent::SetMoveToNextPointFunc(Callback<bool()> next) {
 }
 
 void MoveComponent::TransferToPosition(Vector3 position) {
-    ++m_Orders;
-    m_TargetReached = true;
+    Stand();
     m_CurrentHeight = position.y;
     UpdatePositionInfo(position);
     GameEntity& entity = GetEntity();
     entity.getMoveSubject()->dispatchSyncDisplayPos(entity);
+    LeavePath(WalkEnd::Stopped);
 }
 
 void MoveComponent::changeDisplayDirection(Vector3 direction) {
@@ -161,13 +178,91 @@ Vector3 MoveComponent::getModifyedPosition(Vector3 position) const {
     return OnGround(position);
 }
 
+bool MoveComponent::CanMove() const {
+    return m_CanMove && !(m_IsOwnPlayer && GameInputManager::GetInstance()->ForbidOperation);
+}
+
+bool MoveComponent::IsFree() const {
+    const GameEntity& entity = GetEntity();
+    const auto* ride = entity.Get<RideComponent>();
+    if (!CanMove() || (ride && ride->IsRide())) return false;
+    if (ActorSkillComponent* skills = entity.Get<ActorSkillComponent>(); skills && !skills->CanMove())
+        return false;
+    const BuffComponent* buffs = entity.Get<BuffComponent>();
+    if (buffs && buffs->IsHeld()) return false;
+    const ActorStateComponent* states = entity.Get<ActorStateComponent>();
+    return !states || states->IsStateCanMove();
+}
+
+// ---- Paths ------------------------------------------------------------------------------------------------
+
+void MoveComponent::WalkPath(Vector3 target, int traversableTags, WhenEnded ended) {
+    LeavePath(WalkEnd::Replaced);
+    if (IsRelease()) return ended(WalkEnd::Gone);
+    PathFindingManager& ground = *PathFindingManager::GetInstance();
+    m_Path = ground.GetSeeker();
+    m_WhenEnded = std::move(ended);
+    m_Path->SetTraversableTags(traversableTags >= 1 ? traversableTags : ground.GetMapFilterFlag());
+    m_Path->SearchPath(m_Position, target, {this, &MoveComponent::OnPathFound});
+}
+
+void MoveComponent::LeavePath(WalkEnd how) {
+    if (!m_Path) return;
+    PathFindingManager::GetInstance()->ReleaseSeeker(std::exchange(m_Path, nullptr));
+    std::exchange(m_WhenEnded, nullptr)(how);
+}
+
+void MoveComponent::OnPathFound() {
+    HeadForNextPoint();
+    if (m_IsOwnPlayer)
+        GlobalEventListener::DispatchEvent(GlobalEventDefine::OnMasterAutoPathComplete, FindEntity());
+}
+
+bool MoveComponent::HeadForNextPoint() {
+    if (!m_Path->IsValid()) return false;  // still being searched
+    if (m_Path->CompletedAllPoints()) {
+        TimeFacade::CallEndOfFrame({this, &MoveComponent::OnPathEnd});
+        return false;
+    }
+    m_Path->ChangeToNextPoint();
+    const Vector3 point = m_Path->GetCurrentPoint();
+    HeadFor(point, false);
+    if (m_IsOwnPlayer)
+        GetEntity().As<PlayerRoleEntity>()->Get<MasterMoveComponent>()->SendMoveToServer(point);
+    return true;
+}
+
+/// Unless another one has begun since.
+void MoveComponent::OnPathEnd() {
+    if (m_Path && m_Path->IsValid() && m_Path->CompletedAllPoints())
+        LeavePath(m_Path->IsGetPath() ? WalkEnd::Arrived : WalkEnd::NoWay);
+}
+
+std::optional<std::vector<Vector3>> MoveComponent::GetPath() const {
+    if (!m_Path) return std::nullopt;
+    return m_Path->GetPath();
+}
+
+void MoveComponent::OnRelease() {
+    m_MoveToNextPointFunc = nullptr;
+    LeavePath(WalkEnd::Gone);
+}
+
 // ---- Advancing --------------------------------------------------------------------------------------------
 
-void MoveComponent::UpdateMovePosition() {
+void MoveComponent::OnTick(float) {
+    if (!UpdateMovePosition()) return;
+    m_TargetReached = true;
+    if (!(m_Path ? HeadForNextPoint() : m_MoveToNextPointFunc())) Stand();
+}
+
+/// True when it has arrived at its target.
+bool MoveComponent::UpdateMovePosition() {
     const bool hasRisen = UpdateHeight();
     if (!m_TargetReached) return Walk();
     if (hasRisen) AnnounceMoving();
     if (m_AttractionSpeed > 0) FollowAttraction();
+    return false;
 }
 
 bool MoveComponent::UpdateHeight() {
@@ -185,16 +280,17 @@ void MoveComponent::FollowAttraction() {
     if (IsWayFree(FindEntity(), m_Position, end)) StepTo(end);
 }
 
-void MoveComponent::Walk() {
+bool MoveComponent::Walk() {
     const double now = Clock::UnscaledTime();
     const float elapsed = float(now - std::exchange(m_LastMoveTime, now));
-    if (elapsed <= 0) return;
+    if (elapsed <= 0) return false;
     Vector3 position;
     const bool arrives = CalcMovePosition(elapsed, position);
     const unsigned orders = m_Orders;
     StepTo(arrives ? m_TargetPosition : position);
-    if (orders != m_Orders) return;
-    arrives ? OnTargetRearched() : UpdateMoveStatus(true);
+    if (orders != m_Orders) return false;
+    if (!arrives) UpdateMoveStatus(true);
+    return arrives;
 }
 
 /// True when the step reaches the target.
@@ -216,12 +312,6 @@ bool MoveComponent::CalcMovePosition(float elapsed, Vector3& position) {
     if (IsWayFree(FindEntity(), m_Position, position)) return arrives;
     position = m_Position;
     return false;
-}
-
-void MoveComponent::OnTargetRearched() {
-    m_TargetReached = true;
-    // A target that is being replaced has no next point: that would be used up and never walked to.
-    if (m_Replaced == m_Orders || !m_MoveToNextPointFunc()) StopMove();
 }
 
 void MoveComponent::StepTo(Vector3 position) {

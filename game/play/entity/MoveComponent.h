@@ -1,10 +1,17 @@
 #pragma once
 
+#include <optional>
+#include <vector>
+
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/WalkEnd.h"
 
 namespace halcyon {
 
 /// Where an entity stands, where it looks and where it walks. Every change goes through the movement hub.
+///
+/// Its legs have one walk at a time, to a point or along a path. Whoever stops them, or sends them elsewhere,
+/// ends that.
 ///
 /// Walking runs on unscaled time, as the server's does. The position is always on the ground; how high the
 /// entity flies above it is kept apart.
@@ -21,6 +28,7 @@ public:
     float GetSpeed() const { return m_CastSpeed > 0 ? m_CastSpeed : m_Speed; }
     float GetFlyHeight() const { return m_CurrentHeight; }
     bool IsMoving() const { return m_IsMoving; }
+    bool HasTarget() const { return !m_TargetReached; }  ///< moves, or is about to
     bool IsJoyStickControl() const { return m_IsJoyStickControl; }
     /// While a new target's turn is announced.
     bool IsChangeDirByMove() const { return m_IsChangeDirByMove; }
@@ -40,8 +48,16 @@ public:
     void MoveToTargetPosition(Vector3 target, bool isJoyStickControl = false);
     void MoveRelative(Vector3 offset) { MoveToTargetPosition(m_Position + offset); }
     void StopMove();
-    /// Asked at every target. It answers true when it has set the next one.
+    void Stand();  ///< without an end of its walk: the caller has something to do before
+    /// Asked at every target that is no point of a path. It answers true when it has set the next one.
     void SetMoveToNextPointFunc(Callback<bool()> next);
+
+    /// It goes on to its last target until the path is found. An end that nobody has brought about is told at
+    /// the end of a frame.
+    void WalkPath(Vector3 target, int traversableTags, WhenEnded ended);
+    void LeavePath(WalkEnd how);  ///< it still walks to the next point
+    bool IsOnPath() const { return bool(m_Path); }
+    std::optional<std::vector<Vector3>> GetPath() const;
 
     void TransferToPosition(Vector3 position);  ///< its y is the height
     void changeDisplayDirection(Vector3 direction);
@@ -52,22 +68,27 @@ public:
     void UpdateMoveStatus(bool isMoving);
     Vector3 getModifyedPosition(Vector3 position) const;
 
-    // A note for those who start moves (EntityAPI::CanMove); the component itself does not heed it.
-    bool CanMove() const { return m_CanMove; }
+    /// Whether nothing holds it: a ban, a seat, a cast, a buff, its state. Those who start moves ask here;
+    /// the component itself does as it is told. Asking ends a cast that may be broken off.
+    bool IsFree() const;
+    bool CanMove() const;  ///< nobody has forbidden it
     void ForbidMove() { m_CanMove = false; }
     void ResumeMove() { m_CanMove = true; }
 
 private:
-    void OnTick(float) override { UpdateMovePosition(); }
-    void OnRelease() override { m_MoveToNextPointFunc = nullptr; }
+    void OnTick(float) override;
+    void OnRelease() override;
 
     bool CopyServerState(const api::scene::AOIMoveNotify& notify);
-    void UpdateMovePosition();
+    bool UpdateMovePosition();
     bool UpdateHeight();
     void FollowAttraction();
-    void Walk();
+    bool Walk();
     bool CalcMovePosition(float elapsed, Vector3& position);
-    void OnTargetRearched();
+    void HeadFor(Vector3 target, bool isJoyStickControl);
+    bool HeadForNextPoint();
+    void OnPathFound();
+    void OnPathEnd();
     void StepTo(Vector3 position);
     void AnnounceMoving();
 
@@ -77,9 +98,9 @@ private:
     Vector3 m_Position = DefaultPos, m_TargetPosition, m_DisplayDirection;
     float m_Speed = 0, m_CastSpeed = 0;
     double m_LastMoveTime = 0;
-    unsigned m_Orders =
-        0;  // counts targets, stops and jumps: an observer may give one in the middle of a step
-    unsigned m_Replaced = 0;  // the last one that a new target has cut short
+    unsigned m_Orders = 0;  // counts them: an observer may give one in the middle of a step
+    Ref<PathSeeker> m_Path;
+    WhenEnded m_WhenEnded;  // that path
     float m_FlyHeight = 0, m_CurrentHeight = 0;
 
     Vector3 m_ServerPosition, m_ServerDirection{0, 0, 1}, m_AttractionPos;

@@ -53,7 +53,7 @@ TEST_F(Announcing, TellsOfEachChangeOnce) {
         element.set_buff_id(++id);
         buffs.addBuff(element)->Complete();
     }
-    EXPECT_EQ(listener->Take(), "dark confusion prison volume fly freeze stealth stop ");
+    EXPECT_EQ(listener->Take(), "dark confusion prison volume fly stop freeze stealth ");
     Frames();
     EXPECT_EQ(listener->Take(), "freeze fly stealth confusion dark prison volume ");
 }

@@ -130,23 +130,6 @@ function TheStickIsHeardTwentyTimesASecond()
     assert(own.moveComponent.IsMoving and EntityAPI.IsJoyStickControl())
 end
 
-function WhatForbidsMoving()
-    local own = spawn(PlayerRoleEntity, 1)
-    local function buff(element) own.buffComponent:addBuff(message("SkillElement", {buff_id = 1, element_id = element})) end
-    local function unbuff() own.buffComponent:removeBuff(1) end
-    for _, case in ipairs({
-        {function() EntityAPI.ForbidOperation(true) end, function() EntityAPI.ForbidOperation(false) end},
-        {function() buff(901) end, unbuff}, {function() buff(907) end, unbuff}, {function() buff(908) end, unbuff},
-        {function() own.hpComponent.Hp = 0 end, function() own.hpComponent:Revive() end},
-    }) do
-        assert(EntityAPI.StartMove(own, Vector3(1, 0, 0)))
-        frame()
-        case[1]()
-        assert(not EntityAPI.MasterMove(Vector3(1, 0, 0), true) and not own.moveComponent.IsMoving)
-        case[2]()
-    end
-end
-
 function CallersFaultsNameTheOperation()
     for _, name in ipairs({"CanMove", "StopMove"}) do fails(name, EntityAPI[name], nil) end
     for _, name in ipairs({"IsJoyStickControl", "IsInteractState", "GetJoyStickControlAllowed"}) do fails(name, EntityAPI[name]) end

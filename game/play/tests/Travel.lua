@@ -67,7 +67,7 @@ function TheTriggerIsTheFirstPortalElseTheFirstOfTheNearest()
     triggers:TriggerLeave(gate)
     EntityAPI.MasterAutoPathToTarget(at(12, 0), nil, true)
     framesUntil(function() return not own.autoPathComponent.IsAutoPath end)
-    same(told(), "3002:5 3002")
+    same(told(), "3002:5 3002 3002:3")
     triggers:ReTriggerEntity()
     triggers:Clear()
     triggers:ReTriggerEntity()
@@ -307,9 +307,17 @@ function AnAutoPathTakesTheGateAndTheTransport()
     same(told(), "2")
     near(own.displayPosition, 6, -2)
 
+    -- A refusal ends it, and the next one asks again.
     EntityAPI.AutoMove(1, at(0, 0), 0, tell)
-    enter(2, 2001, 4, 0)  -- the server has other plans
-    assert(told() == "2" and logged():find("Auto path error"))
+    enter(2, 2001, 4, 0)  -- the line was broken
+    local asked = 0
+    triggers:addListener(3002, function(object) asked = asked + (object and object.id == 100201 and 1 or 0) end)
+    for round = 1, 2 do
+        framesUntil(function() return asked == round end)
+        GlobalEventListener.DispatchEvent(710, 1)
+        same(told(), "2")
+        EntityAPI.AutoMove(1, at(0, 0), 0, tell)
+    end
 end
 
 function AFollowerSetsOutBeyondFiveAndStopsWithinThree()

@@ -1,5 +1,6 @@
 #include "game/play/world/AutoPathModule.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/object/ClassBuilder.h"
@@ -7,11 +8,12 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
 #include "framework/modules/ModuleManager.h"
-#include "framework/time/TimeFacade.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/FollowComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/world/Errand.h"
 #include "game/play/world/IHome.h"
 #include "game/play/world/IPlotPlayer.h"
 #include "game/play/world/InteractiveModule.h"
@@ -51,34 +53,36 @@ bool SearchIntoList(PathFindingManager& paths, Goal goal, ValueList& list) {
     return isFound;
 }
 
+template <class Goal>
+bool HasWay(AutoPathModule&, Goal goal) {
+    Transports route;
+    return SearchFromHere(*PathFindingManager::GetInstance(), goal, route);
+}
+
 bool IsMasterFree() {
     const GameEntity* master = EntityAPI::GetMaster();
-    return master && master->Get<MoveComponent>()->CanMove();
+    return master && master->Get<MoveComponent>()->IsFree();
 }
 
 }  // namespace
 
-void AutoPathModule::OnDestroy() {
-    Listen(false);
-    OnLeaveScene({});
-    m_IsAutoPath = false;
-    m_OnComplete = nullptr;
+void AutoPathModule::OnInit() {
+    using Event = GlobalEventDefine;
+    using Self = AutoPathModule;
+    Listen(Event::On_Scene_Prepared, {this, &Self::OnScenePrepared});
+    Listen(Event::On_Leave_Scene, {this, &Self::OnLeaveScene});
+    Listen(Event::On_ErrorCode, {this, &Self::OnServerError});
+    Listen(Event::OnMasterAutoPathComplete, {this, &Self::OnPathFound});
+    Listen(Event::OnMasterMoving, {this, &Self::OnMasterMoving});
+    Listen(Event::OnMasterMoveEnd, {this, &Self::OnMasterMoveEnd});
+    if (const Ptr<SceneModule> scene = Module<SceneModule>())
+        Listen(scene->GetEvents(), SceneEventDefine::On_Transport_Notify, {this, &Self::OnTeleported});
 }
 
-void AutoPathModule::Listen(bool listens) {
-    constexpr std::pair<int, void (AutoPathModule::*)(const Value&)> kHandlers[] = {
-        {GlobalEventDefine::On_Scene_Prepared, &AutoPathModule::OnScenePrepared},
-        {GlobalEventDefine::On_Leave_Scene, &AutoPathModule::OnLeaveScene},
-        {GlobalEventDefine::OnMasterAutoPathComplete, &AutoPathModule::OnPathFound},
-        {GlobalEventDefine::OnMasterMoving, &AutoPathModule::OnMasterMoving},
-        {GlobalEventDefine::OnMasterMoveEnd, &AutoPathModule::OnMasterMoveEnd},
-    };
-    const auto global = listens ? GlobalEventListener::AddListener : GlobalEventListener::RemoveListener;
-    for (const auto& [event, handler] : kHandlers)
-        global(event, {this, handler});
-    const auto local = listens ? &SceneModule::addListener : &SceneModule::removeListener;
-    if (const Ptr<SceneModule> scene = Module<SceneModule>())
-        (*scene.*local)(SceneEventDefine::On_Transport_Notify, {this, &AutoPathModule::OnTeleported});
+void AutoPathModule::OnDestroy() {
+    m_OnComplete = nullptr;
+    if (IsTravelling()) Errand::Present().End(WalkEnd::Gone);
+    m_Markers.Clear();
 }
 
 // ---- Start and end ----------------------------------------------------------------------------------------
@@ -100,143 +104,141 @@ void AutoPathModule::SearchPath(bool callInterrupt) {
 }
 
 void AutoPathModule::Start(Target target, AutoPathCallback onComplete, bool callInterrupt) {
-    // The second round is for a path that the interrupted caller has started.
-    for (const bool tells : {callInterrupt, false})
-        if (m_IsAutoPath) EntityAPI::FindOwnPlayer() ? EntityAPI::StopAutoPath(tells) : StopSearchPath(tells);
-    StopWaiting();
+    Errand& errand = Errand::Present();
+    if (callInterrupt) errand.End(WalkEnd::Stopped);
+    m_Journey = errand.Begin({this, &AutoPathModule::OnEnded}, {this, &AutoPathModule::OnWalked});
     m_Target = target;
     m_OnComplete = std::move(onComplete);
-    m_IsAutoPath = true;
     m_IsChangeLine = false;
 
-    GameEntity* master = EntityAPI::GetMaster();
-    if (!master || !EntityAPI::CanMove(master)) return Finish(AutoPathCode::CanNotMove);
-    m_WorldIndex = 0;
-    if (!SearchPathInWorld(target.sceneGroupId)) return Finish(AutoPathCode::NotFind);
+    if (!IsMasterFree()) return errand.End(WalkEnd::Refused);
+    if (!SearchFromHere(*PathFindingManager::GetInstance(), target.sceneGroupId, m_WorldRoute))
+        return errand.End(WalkEnd::NoWay);
     const Ref<WorldManager> world = WorldManager::GetInstance();
     m_IsChangeLine = m_WorldRoute.empty() && target.lineId > 0 && target.lineId != world->LineId;
-    if (m_IsChangeLine) return world->ChangeLine(target.lineId);
-    m_WorldRoute.empty() ? HeadForTarget() : HeadForNextScene();
-    if (m_IsAutoPath) dispatchEvent(AutoPathEventDefine::On_Auto_Path_Search);
+    m_IsChangeLine ? world->ChangeLine(target.lineId) : SetOut();
 }
 
 void AutoPathModule::StopSearchPath(bool callInterrupt) {
-    if (callInterrupt) Finish(AutoPathCode::Interrupt);
+    if (callInterrupt && IsAutoPath()) Errand::Present().Halt();
 }
 
-void AutoPathModule::Finish(int code) {
-    if (!std::exchange(m_IsAutoPath, false)) return;
-    StopWaiting();
-    if (const AutoPathCallback onComplete = std::exchange(m_OnComplete, nullptr))
-        onComplete(code);
-    else if (const auto triggers = Module<InteractiveModule>(); triggers && code == AutoPathCode::Success)
+bool AutoPathModule::IsAutoPath() const {
+    return Errand::Present().IsUnderWay();
+}
+
+bool AutoPathModule::IsTravelling() const {
+    return Errand::Present().IsUnderWay(m_Journey);
+}
+
+void AutoPathModule::OnEnded(WalkEnd how) {
+    m_Wait.Cancel();
+    const AutoPathCallback onComplete = std::exchange(m_OnComplete, nullptr);
+    if (how == WalkEnd::NoWay && m_Target.isLeader) StopFollow();
+    if (how > WalkEnd::Refused) return;
+    if (onComplete)
+        onComplete(int(how));
+    else if (const auto triggers = Module<InteractiveModule>(); triggers && how == WalkEnd::Arrived)
         triggers->ReTriggerEntity();
-    dispatchEvent(AutoPathEventDefine::On_Auto_Path_Finished, code);
+    dispatchEvent(AutoPathEventDefine::On_Auto_Path_Finished, int(how));
 }
 
 // ---- The way ----------------------------------------------------------------------------------------------
 
-bool AutoPathModule::SearchPathInWorld(int sceneGroupId) {
-    return SearchFromHere(*PathFindingManager::GetInstance(), sceneGroupId, m_WorldRoute);
-}
-
-bool AutoPathModule::SearchPathInScene(Vector3 position) {
-    return SearchFromHere(*PathFindingManager::GetInstance(), position, m_SceneRoute);
-}
-
-void AutoPathModule::HeadForTarget() {
-    if (m_Target.buildingId > 0) {
-        const auto front = IHome::Get() ? IHome::Get()->FindBuildingFront(m_Target.buildingId) : std::nullopt;
-        if (!front) return Finish(AutoPathCode::NotFind);
-        m_Target.position = *front;
-    }
-    SearchPathInScene(m_Target.position) ? SetOut() : Finish(AutoPathCode::NotFind);
-}
-
-void AutoPathModule::HeadForNextScene() {
-    if (m_WorldIndex >= m_WorldRoute.size() || m_WorldRoute[m_WorldIndex]->sceneGroupId != CurrentGroup()) {
-        Finish(AutoPathCode::Interrupt);
-        return XLogger::LogError("Auto path error");
-    }
-    const Ptr<TransportInfo> exit = m_WorldRoute[m_WorldIndex];
-    if (!SearchPathInScene(exit->GetPosition())) XLogger::LogError("SearchPathInScene error");
-    m_SceneRoute.push_back(exit);
-    SetOut();
-}
-
 void AutoPathModule::SetOut() {
-    m_SceneIndex = 0;
-    IsMasterFree() ? Walk() : WaitUntilFree();
+    GoOn();
+    if (IsTravelling()) dispatchEvent(AutoPathEventDefine::On_Auto_Path_Search);
+}
+
+/// From where the player stands, as soon as he may: to the first transport on the way, else to the target.
+void AutoPathModule::GoOn() {
+    m_Wait.Cancel();
+    if (!IsMasterFree()) return WaitUntilFree();
+    Errand& errand = Errand::Present();
+    PathFindingManager& paths = *PathFindingManager::GetInstance();
+    Transports route;
+    if (CurrentGroup() != m_Target.sceneGroupId) {
+        const auto exit = std::ranges::find_if(m_WorldRoute, [](const Ptr<TransportInfo>& transport) {
+            return transport->sceneGroupId == CurrentGroup();
+        });
+        if (exit == m_WorldRoute.end()) {
+            errand.End(WalkEnd::Stopped);
+            return XLogger::LogError("Auto path error");
+        }
+        if (!SearchFromHere(paths, (*exit)->GetPosition(), route))
+            XLogger::LogError("SearchPathInScene error");
+        route.push_back(*exit);
+    } else {
+        if (m_Target.buildingId > 0) {
+            const auto front =
+                IHome::Get() ? IHome::Get()->FindBuildingFront(m_Target.buildingId) : std::nullopt;
+            if (!front) return errand.End(WalkEnd::NoWay);
+            m_Target.position = *front;
+        }
+        if (!SearchFromHere(paths, m_Target.position, route)) return errand.End(WalkEnd::NoWay);
+    }
+    m_Transport = route.empty() ? 0 : EntityId(route.front()->sceneObjectId);
+    errand.WalkTo(m_Journey, route.empty() ? m_Target.position : route.front()->GetPosition());
 }
 
 void AutoPathModule::WaitUntilFree() {
-    StopWaiting();
-    m_CheckTimer = TimeFacade::CallRepeat(kCheckSeconds, {this, [this](int) {
-                                                              if (IsMasterFree()) Walk();
-                                                          }});
+    m_Wait = CallLater(kCheckSeconds, {this, &AutoPathModule::GoOn});
 }
 
-void AutoPathModule::StopWaiting() {
-    if (m_CheckTimer) TimeFacade::StopTimer(std::exchange(m_CheckTimer, 0));
+void AutoPathModule::OnWalked(WalkEnd how) {
+    if (how == WalkEnd::Gone) return WaitUntilFree();  // he gets another body
+    if (how != WalkEnd::Arrived || m_Transport == 0) return Errand::Present().End(how);
+    InteractiveModule& triggers = NeedModule<InteractiveModule>();
+    triggers.TriggerEntity(nullptr);  // the transport is still the current one if it has refused him before
+    triggers.TriggerEntity(EntityAPI::GetEntity(m_Transport));
 }
 
-void AutoPathModule::Walk() {
-    StopWaiting();
-    const Vector3 next =
-        m_SceneIndex < m_SceneRoute.size() ? m_SceneRoute[m_SceneIndex]->GetPosition() : m_Target.position;
-    EntityAPI::MasterAutoPathToTarget(next, {this, &AutoPathModule::OnWalkEnded}, false);
-}
-
-void AutoPathModule::OnWalkEnded(int result) {
-    if (!m_IsAutoPath) return;
-    if (result != AutoPathResult::Arrived || m_SceneIndex >= m_SceneRoute.size()) return Finish(result);
-    const EntityId transport = EntityId(m_SceneRoute[m_SceneIndex++]->sceneObjectId);
-    if (const auto triggers = Module<InteractiveModule>())
-        triggers->TriggerEntity(EntityAPI::GetEntity(transport));
+void AutoPathModule::OnServerError(const Value&) {
+    const GameEntity* master = EntityAPI::GetMaster();
+    const bool waitsForServer = !m_Wait.IsPending() && master && !master->Get<MoveComponent>()->IsOnPath();
+    if (IsTravelling() && waitsForServer) Errand::Present().End(WalkEnd::Stopped);
 }
 
 void AutoPathModule::OnTeleported(const Value&) {
-    if (m_IsAutoPath) WaitUntilFree();
+    IsTravelling() ? GoOn() : Errand::Present().Halt();
 }
 
 void AutoPathModule::OnLeaveScene(const Value&) {
-    StopWaiting();
+    m_Wait.Cancel();
     m_Markers.Clear();
 }
 
 void AutoPathModule::OnScenePrepared(const Value&) {
-    if (m_FollowTarget) return FollowTarget(m_FollowTarget);
-    if (!m_IsAutoPath) return;
-    if (m_IsChangeLine) {
-        if (WorldManager::GetInstance()->LineId == m_Target.lineId) return SearchPath(false);
-        XLogger::LogError("change line faild");
-        return Finish(AutoPathCode::Interrupt);
-    }
-    if (CurrentGroup() == m_Target.sceneGroupId) return HeadForTarget();
-    ++m_WorldIndex;
-    HeadForNextScene();
+    if (!IsTravelling()) return;
+    if (!std::exchange(m_IsChangeLine, false)) return GoOn();
+    if (WorldManager::GetInstance()->LineId == m_Target.lineId) return SetOut();
+    XLogger::LogError("change line faild");
+    Errand::Present().End(WalkEnd::Stopped);
 }
 
 // ---- Following --------------------------------------------------------------------------------------------
 
 void AutoPathModule::FollowTarget(EntityId member) {
-    m_FollowTarget = member;
-    if (const PlayerRoleEntity* master = EntityAPI::FindOwnPlayer())
-        master->Get<FollowComponent>()->startFollow(member);
+    const PlayerRoleEntity* follower = EntityAPI::FindOwnPlayer();
+    if (std::exchange(m_FollowTarget, member) != member && follower)
+        follower->Get<FollowComponent>()->ForgetLeader();
+}
+
+void AutoPathModule::WalkToLeader(int sceneGroupId, Vector3 position, int lineId) {
+    Start({.sceneGroupId = sceneGroupId, .position = position, .lineId = lineId, .isLeader = true}, {},
+          false);
 }
 
 void AutoPathModule::StopFollow() {
     m_FollowTarget = 0;
-    if (const PlayerRoleEntity* master = EntityAPI::FindOwnPlayer())
-        master->Get<FollowComponent>()->stopFollow();
+    if (IsWalkingToLeader()) Errand::Present().Halt();
 }
 
 // ---- Markers ----------------------------------------------------------------------------------------------
 
 void AutoPathModule::OnPathFound(const Value&) {
     const GameEntity* master = EntityAPI::GetMaster();
-    const AutoPathComponent* walk = master ? master->Get<AutoPathComponent>() : nullptr;
-    const auto path = walk ? walk->GetPath() : std::nullopt;
+    const auto path = master ? master->Get<MoveComponent>()->GetPath() : std::nullopt;
     if (!path || IPlotPlayer::IsAnyPlaying()) return m_Markers.Clear();
     m_Markers.Lay(*path);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_AutoPath_Start);
@@ -269,8 +271,8 @@ HALCYON_DESCRIBE(AutoPathModule) {
         .Method("SearchPath", Overload<int, Vector3, int, AutoPathCallback, bool>(&Self::SearchPath))
         .Method("SearchPath", Overload<bool>(&Self::SearchPath))
         .Method("StopSearchPath", &Self::StopSearchPath)
-        .Method("SearchPathInWorld", &Self::SearchPathInWorld)
-        .Method("SearchPathInScene", &Self::SearchPathInScene)
+        .Extension("SearchPathInWorld", &HasWay<int>)
+        .Extension("SearchPathInScene", &HasWay<Vector3>)
         .Method("FollowTarget", &Self::FollowTarget)
         .Method("StopFollow", &Self::StopFollow)
         .Method("GetFollowTarget", &Self::GetFollowTarget)

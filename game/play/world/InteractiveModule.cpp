@@ -18,7 +18,7 @@
 #include "game/play/entity/SceneDynamicObjectType.h"
 #include "game/play/entity/states/InteractStates.h"
 #include "game/play/kinds/ServerObjects.h"
-#include "game/play/world/AutoPathModule.h"
+#include "game/play/world/Errand.h"
 #include "game/play/world/IPlotPlayer.h"
 #include "game/play/world/SelectorModule.h"
 
@@ -40,12 +40,6 @@ bool IsPortal(GameEntity& entity) {
     const DynamicEntity* object = entity.As<DynamicEntity>();
     const SceneDynamicObjectCVO* row = object ? object->GetRow() : nullptr;
     return row && row->Type == SceneDynamicObjectType::Portal && !row->AnswerFunction.empty();
-}
-
-bool IsOnAutoPath(const GameEntity& master) {
-    const Ptr<AutoPathModule> paths = Module<AutoPathModule>();
-    const AutoPathComponent* walk = master.Get<AutoPathComponent>();
-    return (paths && paths->IsAutoPath()) || (walk && walk->IsAutoPath());
 }
 
 }  // namespace
@@ -88,7 +82,7 @@ void InteractiveModule::OnMasterMoving(const Value&) {
 void InteractiveModule::UpdateCurrentTrigger() {
     const GameEntity* master = EntityAPI::GetMaster();
     if (IsInteract() || !master) return;
-    const bool isBusy = IsDead(*master) || IsOnAutoPath(*master) || IPlotPlayer::IsAnyPlaying();
+    const bool isBusy = IsDead(*master) || Errand::Present().IsUnderWay() || IPlotPlayer::IsAnyPlaying();
     TriggerEntity(isBusy ? nullptr : ChooseTrigger(*master));
 }
 
@@ -149,7 +143,7 @@ void InteractiveModule::StartInteract(int interactId, EntityId targetId, std::ui
     data.endTime = endTime;
     data.interactEntityId = master->GetId();
 
-    if (!row->CanMove) EntityAPI::MasterStopMove(false);
+    if (!row->CanMove) EntityAPI::HoldMaster();
     if (ActorInteractableComponent* actor = ActorSide(master)) actor->StartInteract(data);
     if (BeingInteractedComponent* target = TargetSide(GetCurrentTrigger()); target && !isCounted)
         target->StartInteract(data);

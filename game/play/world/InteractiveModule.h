@@ -21,6 +21,7 @@ public:
     void TriggerLeave(GameEntity& entity);
     void TriggerEntity(GameEntity* entity);  ///< makes it the current one, wherever it stands
     void ReTriggerEntity();                  ///< announces the current one again, or chooses one
+    void UpdateCurrentTrigger();             ///< chooses; there is none on an errand or in a story
     GameEntity* GetCurrentTrigger() const { return m_CurrentTrigger.Get(); }
 
     /// The id is a row of "deviceInteract". Times are the server's milliseconds; the end 0 is never reached.
@@ -38,7 +39,6 @@ private:
     void OnMasterMoving(const Value&);
     void OnLifeChange(const Value&) { UpdateCurrentTrigger(); }
 
-    void UpdateCurrentTrigger();
     GameEntity* ChooseTrigger(const GameEntity& master) const;
     void LeaveTarget(GameEntity* target) const;
 

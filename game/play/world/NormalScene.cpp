@@ -15,11 +15,13 @@
 #include "game/play/battle/WarningBox.h"
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/SceneDynamicObjectType.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/kinds/DynamicEntity.h"
 #include "game/play/world/AutoPathModule.h"
+#include "game/play/world/Errand.h"
 #include "game/play/world/GridContainer.h"
 #include "game/play/world/IHome.h"
 #include "game/play/world/IPlotPlayer.h"
@@ -61,7 +63,9 @@ constexpr void (*kLeavingSteps[])() = {
 /// What belongs to the own role, outlasts the scenes, and must not pass to the next role.
 constexpr void (*kLogoutSteps[])() = {
     [] { NeedModule<BattleModule>().ForgetRole(); },
-    [] { NeedModule<AutoPathModule>().StopSearchPath(true); },
+    [] { NeedModule<AutoPathModule>().StopFollow(); },
+    [] { Errand::Present().End(WalkEnd::Stopped); },
+    [] { EntityAPI::ForbidOperation(false); },
 };
 
 bool IsShownByServer(int objectType) {

@@ -6,9 +6,11 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/time/TimeFacade.h"
+#include "game/play/entity/AutoPathComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/presentation/PetDisplayComponent.h"
 
 namespace halcyon {
@@ -57,10 +59,11 @@ Callback<void()> TakeHotBalloon::InThisRide(Step step) {
 
 void TakeHotBalloon::WalkTo(BoneEnum place, Step arrived) {
     const Vector3 position = m_Balloon.Get()->Get<DisplayComponent>()->GetBonePosition(place, false);
-    const auto ended = [next = InThisRide(arrived)](int result) {
-        if (result == AutoPathResult::Arrived) next();
-    };
-    EntityAPI::MasterAutoPathToTarget(position, ended, true);
+    const PlayerRoleEntity* rider = EntityAPI::FindOwnPlayer();
+    if (!rider) return;
+    rider->Get<AutoPathComponent>()->WalkTo(position, [next = InThisRide(arrived)](WalkEnd how) {
+        if (how == WalkEnd::Arrived) next();
+    });
 }
 
 void TakeHotBalloon::Board() {

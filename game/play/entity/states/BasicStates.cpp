@@ -10,13 +10,13 @@
 #include "game/play/battle/BattleEffect.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/BuffComponent.h"
-#include "game/play/battle/LockTargetComponent.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/HeadUIComponent.h"
+#include "game/play/world/Errand.h"
 
 namespace halcyon {
 
@@ -36,9 +36,8 @@ void IdleState::tryPlayCurrentAnimation() {
 
 void DeadState::OnStateEnter() {
     GameEntity& owner = GetOwner();
-    if (auto* lock = owner.Get<LockTargetComponent>()) lock->Clear();
     if (EntityAPI::IsMaster(&owner)) {
-        EntityAPI::MasterStopMove(false);
+        Errand::Present().Halt();
         if (const Ptr<BattleModule> battle = Module<BattleModule>()) battle->ClearCastQueue();
         BattleEffect::Clear();
     }

@@ -6,6 +6,7 @@ local TEXTS = {
     [ErrorId.CastFailSkillInCd] = "error_not_ready",
     [ErrorId.CastFailSkillChargePointNotEnough] = "error_not_ready",
     [ErrorId.CastFailSkillInvalidTarget] = "commonSkillTips001",
+    [ErrorId.ServerBusy] = "net_slow",
     [ErrorId.TooManyRoles] = "error_role_count",
     [ErrorId.RoleNameExists] = "error_name_taken",
     [ErrorId.InvalidRoleName] = "error_name",
