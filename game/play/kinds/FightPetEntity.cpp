@@ -9,8 +9,6 @@
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/entity/ActorStateComponent.h"
-#include "game/play/entity/BeingInteractedComponent.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/InteractiveData.h"
 #include "game/play/entity/states/InteractStates.h"
 #include "game/play/presentation/PetDisplayComponent.h"
@@ -48,7 +46,6 @@ void FightPetEntity::updateWithSummary(const api::scene::AOIPetSummary& summary)
 
 void FightPetEntity::ChangeInteract(int interactId, EntityId targetId) {
     if (interactId == m_InteractId && targetId == m_InteractTargetId) return;
-    LeaveTarget();
     m_InteractId = interactId;
     m_InteractTargetId = targetId;
     if (interactId < 1) return Leave<PetInteractState>(*this);
@@ -58,16 +55,6 @@ void FightPetEntity::ChangeInteract(int interactId, EntityId targetId) {
     data->startTime = TimeUtil::GetServerTms();
     data->interactEntityId = GetId();
     ChangeState(EntityStateName::PetInteractState, data);
-    if (BeingInteractedComponent* target = FindTarget()) target->StartInteract(*data);
-}
-
-BeingInteractedComponent* FightPetEntity::FindTarget() const {
-    if (m_InteractId < 1 || !EntityAPI::IsMaster(m_MasterId)) return nullptr;
-    return EntityAPI::FindComponent<BeingInteractedComponent>(m_InteractTargetId);
-}
-
-void FightPetEntity::LeaveTarget() {
-    if (BeingInteractedComponent* target = FindTarget()) target->StopInteract(GetId());
 }
 
 std::string FightPetEntity::GetName() const {

@@ -14,17 +14,13 @@ public:
     /// Without its row: an Error.
     void initWithSummary(const api::scene::AOIPetSummary& summary);
     void updateWithSummary(const api::scene::AOIPetSummary& summary);
-    /// An id below 1 ends the work; what it does already changes nothing. Only the own player's pets show on
-    /// their target.
+    /// An id below 1 ends the work; what it does already changes nothing.
     void ChangeInteract(int interactId, EntityId targetId);
 
     std::string GetName() const override;
 
 private:
     void OnInitComponents() override;
-    void OnRelease() override { LeaveTarget(); }
-    BeingInteractedComponent* FindTarget() const;
-    void LeaveTarget();
 
     const PetCVO* m_PetCVO = nullptr;
     int m_InteractId = 0;

@@ -1,5 +1,7 @@
 #include "game/play/entity/states/InteractStates.h"
 
+#include <utility>
+
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "config/catalogue/SettingTables.h"
@@ -10,7 +12,9 @@
 #include "framework/text/StrExt.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/BeingInteractedComponent.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/InteractiveData.h"
 #include "game/play/entity/PlayOnce.h"
 #include "game/play/fx/XEffect.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
@@ -170,7 +174,20 @@ void BeingInteractedState::Complete() {
 
 void PetInteractState::OnStateEnter() {
     PlayLoop(GetOwner(), "attack");
-    if (EntityAPI::IsMaster(GetOwner().GetMasterId())) PlaySound(GetRow().DeviceInteractAudio, true);
+    if (!EntityAPI::IsMaster(GetOwner().GetMasterId())) return;
+    PlaySound(GetRow().DeviceInteractAudio, true);
+    InteractiveData& data = *GetParam().As<InteractiveData>();
+    m_Target = EntityAPI::FindComponent<BeingInteractedComponent>(data.targetId);
+    if (m_Target) m_Target.Get()->StartInteract(data);
+}
+
+void PetInteractState::OnStateExit() {
+    StopSound();
+    LeaveTarget();
+}
+
+void PetInteractState::LeaveTarget() {
+    if (const Ref target = std::exchange(m_Target, nullptr)) target.Get()->StopInteract(GetOwner().GetId());
 }
 
 HALCYON_DESCRIBE(ActingState) {

@@ -69,7 +69,7 @@ private:
     void OnStateExit() override { ReleaseEffect(); }
 };
 
-/// A pet that helps its master at work.
+/// A pet that helps its master at work. Only the own player's pets are heard, and seen on their target.
 class PetInteractState final : public InteractionState {
     HALCYON_CLASS(PetInteractState, InteractionState)
 public:
@@ -77,7 +77,11 @@ public:
 
 private:
     void OnStateEnter() override;
-    void OnStateExit() override { StopSound(); }
+    void OnStateExit() override;
+    void OnRelease() override { LeaveTarget(); }
+    void LeaveTarget();
+
+    Ref<BeingInteractedComponent> m_Target;  // it counts this pet
 };
 
 }  // namespace halcyon
