@@ -13,14 +13,9 @@
 
 namespace halcyon {
 
-bool ActorInteractableComponent::IsInteracting() const {
-    const ActorStateComponent* states = GetEntity().Get<ActorStateComponent>();
-    return states && states->FindCurrent<InteractState>();
-}
-
 void ActorInteractableComponent::StartInteract(InteractiveData& data) {
     m_IsStopByServer = false;
-    if (IsInteracting() || IsDead(GetEntity())) return;
+    if (FindState<InteractState>(GetEntity()) || IsDead(GetEntity())) return;
     if (WorldManager::GetInstance()->IsInTypeScene(WorldSceneType::Home))
         EntityAPI::ChangeFaceToBuilding(&GetEntity(), data.targetId);
     else

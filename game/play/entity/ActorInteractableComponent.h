@@ -20,8 +20,6 @@ public:
     void HandleUIAction(int type);  ///< a click on the icon over its head, a HeadTopIconType
 
 private:
-    bool IsInteracting() const;
-
     bool m_IsStopByServer = false;
 };
 

@@ -59,12 +59,18 @@ private:
     Ptr<RunFState> m_RunFState;
 };
 
-/// Back to rest, if the entity is in a state of that class: whoever has entered a state leaves it so, and
-/// ends no other that has begun since.
+/// The entity's current state when it is of that class.
+template <class State>
+State* FindState(const GameEntity& entity) {
+    const ActorStateComponent* states = entity.Get<ActorStateComponent>();
+    return states ? states->FindCurrent<State>() : nullptr;
+}
+
+/// Back to rest from a state of that class: whoever has entered a state leaves it so, and ends no other that
+/// has begun since.
 template <class State>
 void Leave(const GameEntity& entity) {
-    ActorStateComponent* states = entity.Get<ActorStateComponent>();
-    if (states && states->FindCurrent<State>()) states->ChangeState(EntityStateName::IdleState);
+    if (FindState<State>(entity)) entity.Get<ActorStateComponent>()->ChangeState(EntityStateName::IdleState);
 }
 
 }  // namespace halcyon

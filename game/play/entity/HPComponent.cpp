@@ -33,7 +33,8 @@ void HPComponent::setHpChangeCallback(Callback<void()> callback) {
 }
 
 void HPComponent::Die() {
-    GetEntity().ChangeState(EntityStateName::DeadState);
+    GameEntity& entity = GetEntity();
+    if (!FindState<DeadState>(entity)) entity.ChangeState(EntityStateName::DeadState);
     RaiseForMaster(GlobalEventDefine::On_Master_Die);
 }
 
@@ -44,9 +45,8 @@ void HPComponent::Revive() {
 
 void HPComponent::GetUp() {
     GameEntity& entity = GetEntity();
-    ActorStateComponent* states = entity.Get<ActorStateComponent>();
-    if (!states || !states->FindCurrent<DeadState>()) return;
-    states->ChangeState(EntityStateName::IdleState);
+    if (!FindState<DeadState>(entity)) return;
+    entity.ChangeState(EntityStateName::IdleState);
     if (auto* mount = entity.Get<MountComponent>()) mount->Remount();
     if (Entities().IsMaster(entity))
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Revive);

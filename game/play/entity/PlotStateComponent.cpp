@@ -51,9 +51,7 @@ void PlotStateComponent::Clear() {
     m_PlayingAnimation.clear();
     GameEntity& entity = GetEntity();
     if (entity.IsRelease()) return;
-    ActorStateComponent* states = entity.Get<ActorStateComponent>();
-    if (IdleState* idle = states ? states->FindCurrent<IdleState>() : nullptr)
-        idle->tryPlayCurrentAnimation();
+    if (IdleState* idle = FindState<IdleState>(entity)) idle->tryPlayCurrentAnimation();
     if (EmotionComponent* emotion = entity.Get<EmotionComponent>()) emotion->stopEmotion();
     SetVisible(true, false);
 }

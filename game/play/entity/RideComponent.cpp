@@ -4,6 +4,8 @@
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
+#include "game/play/battle/FightUtil.h"
+#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/presentation/ActorDisplayComponent.h"
@@ -54,11 +56,21 @@ void RideComponent::TakeSeat(Seat& seat, bool immediately) {
     if (auto* display = entity.Get<ActorDisplayComponent>()) display->SitDown(&seat);
     ShowTitle(false);
     if (immediately) return OnSeated();
-    m_Motion.Play(entity, m_VehicleCVO->UpSourceAni, {this, &RideComponent::OnSeated});
+    Move(m_VehicleCVO->UpSourceAni, {this, &RideComponent::OnSeated});
+}
+
+/// The dead are carried in and out.
+void RideComponent::Move(const std::string& animation, const Callback<void()>& then) {
+    IsDead(GetEntity()) ? then() : m_Motion.Play(GetEntity(), animation, then);
+}
+
+/// Something else may have begun while it moved, and goes on.
+void RideComponent::Rest() const {
+    if (ActorStateComponent* states = GetEntity().Get<ActorStateComponent>()) states->OnUpdateMoveStatus();
 }
 
 void RideComponent::OnSeated() {
-    PlayLoop(GetEntity(), m_VehicleCVO->RideAni);
+    Rest();
     RaiseForMaster(GlobalEventDefine::On_Master_Get_On_Vehicle);
 }
 
@@ -71,7 +83,7 @@ void RideComponent::StandUp(Seat* nextSeat) {
     if (!IsRide()) return;
     m_NextSeat = nextSeat;
     if (!std::exchange(m_IsStandingUp, true))
-        m_Motion.Play(GetEntity(), m_VehicleCVO->DownSourceAni, {this, &RideComponent::OnStoodUp});
+        Move(m_VehicleCVO->DownSourceAni, {this, &RideComponent::OnStoodUp});
 }
 
 void RideComponent::OnStoodUp() {
@@ -80,9 +92,8 @@ void RideComponent::OnStoodUp() {
     if (const Ptr<Seat> next = std::exchange(m_NextSeat, nullptr)) return TakeSeat(*next, false);
 
     m_Vehicle = nullptr;
-    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
-    if (auto* figure = dynamic_cast<ActorDisplayComponent*>(display)) figure->StandUp();
-    if (display) PlayLoop(GetEntity(), display->GetIdleName());
+    if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->StandUp();
+    Rest();
     ShowTitle(true);
 }
 

@@ -30,6 +30,8 @@ private:
     void OnRelease() override;
 
     bool IsGettingOff() const { return m_IsStandingUp && !m_NextSeat; }
+    void Move(const std::string& animation, const Callback<void()>& then);
+    void Rest() const;
     void TakeSeat(Seat& seat, bool immediately);
     void OnSeated();
     void StandUp(Seat* nextSeat);

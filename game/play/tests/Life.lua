@@ -95,14 +95,15 @@ function ARolesFightOutlastsScenesButNotTheRole()
 end
 
 function AnObjectRestsInItsState()
-    local chest = spawn(CommonStateNPCEntity, 5)
-    chest:initWithSummary(message("AOICommonStateSummary", {dynamic_object_id = 100902, state = 1}))
-    local display, worked, work = loaded(chest), chest:GetComponent("BeingInteractedComponent"), InteractiveData()
-    same(display:GetCurrentAnimName(), "Anim_state1")
+    local chest, work = object(100902), InteractiveData()
+    local display, worked = loaded(chest), chest:GetComponent("BeingInteractedComponent")
+    local function animation() return display:GetComponentOnModel("SkeletonRenderer").tracks:GetCurrent(0).animation.name end
+    EntityAPI.SetNpcState(chest.id, 1)
+    same(animation(), "Anim_state1")
     work.interactId = 3
     worked:StartInteract(work)
     worked:StopInteract(1)
-    same(display:GetCurrentAnimName(), "Anim_state1")
+    same(animation(), "Anim_state1")
 end
 
 function ARiderSitsWhereTheServerSaysLast()
@@ -134,14 +135,61 @@ function ARiderSitsWhereTheServerSaysLast()
     assert(display:GetCurrentAnimName():find("idle"))
 end
 
+function TheDeadAreCarriedIntoTheirSeatAndOut()
+    local own, bench = hero(1), object(100901)
+    local display, ride = loaded(own), own:GetComponent("RideComponent")
+    loaded(bench)
+    local function die() own.hpComponent.Hp = 0 end
+    local function sit(immediately) ride:UpdateState(bench.id, 1, immediately) end
+    local function leave() ride:UpdateState(0, 0, false) end
+    for name, way in pairs({
+        ["killed in the seat and taken out"] = {"idle", function() sit(true) die() frame(0.1) leave() end},
+        ["killed while getting off"] = {"idle", function() sit(true) leave() frame(0.1) die() end},
+        ["killed while sitting down"] = {"swing", function() sit(false) frame(0.1) die() end},
+        ["seated after death"] = {"swing", function() die() frame(0.1) sit(false) end},
+    }) do
+        way[2]()
+        for _ = 1, 20 do
+            frame(0.1)
+            assert(display:GetCurrentAnimName():find("die"), name)
+        end
+        own.hpComponent.Hp = 1
+        assert(display:GetCurrentAnimName():find(way[1]), name)
+        leave()
+        frame(0.1, 20)
+    end
+end
+
+function ABlowOnACorpseFellsNobody()
+    local puddle = monster(30, 2001)
+    loaded(puddle)
+    for _ = 1, 2 do
+        puddle.hpComponent.Hp = 0
+        same(EffectResFacade.GetCount(), 1)
+    end
+end
+
 function APetLeavesNoTargetBusy()
     local first, second = object(100101), object(100104)
     local pet = spawn(FightPetEntity, 20)
     pet:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = 1, interactId = 3, interactTargetId = first.id}))
     pet:ChangeInteract(3, second.id)
     assert(first.stateComponent:IsIdle() and state(second) == "BeingInteractedState")
-    entities:RemoveEntity(20)
+    pet.hpComponent.Hp = 0
     assert(second.stateComponent:IsIdle())
+    pet.hpComponent.Hp = 1
+    pet:ChangeInteract(3, first.id)
+    entities:RemoveEntity(20)
+    assert(first.stateComponent:IsIdle())
+
+    -- One that came before its target is not counted there.
+    local early, work = spawn(FightPetEntity, 21), InteractiveData()
+    early:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = 1, interactId = 3, interactTargetId = 100102}))
+    local late = object(100102)
+    work.interactId = 3
+    late:GetComponent("BeingInteractedComponent"):StartInteract(work)
+    early:ChangeInteract(0, 0)
+    same(state(late), "BeingInteractedState")
 end
 
 function ASpeedThatComesDuringACastHoldsAfterIt()

@@ -3,6 +3,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/states/BasicStates.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/avatar/MotionAnim.h"
 
@@ -16,8 +17,7 @@ void RunFState::playRun() {
 }
 
 void RunFState::stopMove() {
-    const ActorStateComponent* host = GetOwner().Get<ActorStateComponent>();
-    if (!host || !host->IsIdle()) return;
+    if (!FindState<IdleState>(GetOwner())) return;
     DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
     display->PlayMountAnimation(MotionAnim::mountIdle, true);
