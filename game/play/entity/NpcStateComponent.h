@@ -25,6 +25,7 @@ public:
     void SetState(int state);
     /// It is between two states. That goes on after the release, if the display does.
     bool IsChangeSatete() const { return m_Transition.IsPlaying(); }
+    void EndTransition() { m_Transition.Finish(); }  ///< it is in its state at once
     /// The animation that its state loops; empty between two, which nothing may cut short.
     std::string GetLoopName() const;
     /// A chest opens first: during a transition the drops wait for its end.

@@ -104,6 +104,15 @@ function AnObjectRestsInItsState()
     worked:StartInteract(work)
     worked:StopInteract(1)
     same(animation(), "Anim_state1")
+
+    EntityAPI.SetNpcState(chest.id, 0)
+    same(animation(), "Anim_state1_0")
+    work.interactId = 902
+    worked:StartInteract(work)
+    frame(0.1, 20)
+    same(animation(), "Anim_openIdle")
+    worked:StopInteract(1)
+    same(animation(), "Anim_state0")
 end
 
 function ARiderSitsWhereTheServerSaysLast()

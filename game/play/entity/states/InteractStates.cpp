@@ -15,6 +15,7 @@
 #include "game/play/entity/BeingInteractedComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/InteractiveData.h"
+#include "game/play/entity/NpcStateComponent.h"
 #include "game/play/entity/PlayOnce.h"
 #include "game/play/fx/XEffect.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
@@ -153,6 +154,7 @@ void FishingState::OnStateExit() {
 // ---- The object, and the pet ------------------------------------------------------------------------------
 
 void BeingInteractedState::OnStateEnter() {
+    if (NpcStateComponent* states = GetOwner().Get<NpcStateComponent>()) states->EndTransition();
     PlayLoop(GetOwner(), GetRow().ObjectAction);
     PlayEffect();
 }
