@@ -68,6 +68,13 @@ Steps.Tap(PAGES .. "Form/Name")
 Harness.Type("Marina of the Dawn")
 Steps.Frames()
 assert(widget("Form/Name", "XMeshInputItem").text == "Marina of th")
+for _, step in ipairs({{"Down", "Slider"}, {"Up", "Name"}}) do
+    Harness.Key(step[1], true)
+    Steps.Frames()
+    Harness.Key(step[1], false)
+    Steps.Frames()
+    assert(EventSystem.GetCurrent().selected.name == step[2], step[1])
+end
 
 Steps.Tap(PAGES .. "Form/Amount/Slider")
 local half = widget("Form/Amount", "XNumInputGroup"):GetCurrentNum()

@@ -10,6 +10,7 @@
 #include "engine/tween/Tweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "ui/window/XUIManager.h"
 
 namespace halcyon {
 
@@ -84,14 +85,16 @@ void MobileJoystick::FollowNewTouch() {
 }
 
 void MobileJoystick::FollowKeys() {
-    const Vector2 keys = ReadKeys();
+    // They may have another use: in a text field, or in a window that hides the world.
+    const bool areTaken = TextField::IsAnyEdited() || XUIManager::IsFullScreen();
+    const Vector2 keys = areTaken ? Vector2() : ReadKeys();
     m_IsDragged = !IsAtRest(keys);
     MoveThumb(keys * GetRadius());
     m_IsVisible |= m_IsDragged;
 }
 
 void MobileJoystick::Control(double seconds) {
-    if (m_FollowsKeys && m_IsActivated && !IsTouched() && !TextField::IsAnyEdited()) FollowKeys();
+    if (m_FollowsKeys && m_IsActivated && !IsTouched()) FollowKeys();
     const float radius = GetRadius();
     StepAxes(radius > 0 ? m_ThumbOffset / radius : Vector2(), m_IsDragged, seconds);
 

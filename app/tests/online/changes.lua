@@ -15,6 +15,11 @@ assert(isDrawn())
 Steps.Tap("UI_Alert/Panel/Buttons/Cancel")
 Steps.Menu("Widgets")
 Steps.Until("the pause", function() return not isDrawn() end)
+local place = own.displayPosition
+Harness.Key("Left", true)  -- the keys lead from control to control
+Steps.Frames(20)
+Harness.Key("Left", false)
+assert(own.displayPosition == place)
 Steps.Shot("widgets")
 Steps.Tap("UI_Widgets/Panel/Close")
 Steps.Until("the world again", isDrawn)
