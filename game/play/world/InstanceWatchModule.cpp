@@ -5,6 +5,7 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/CoordinateUtil.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/camera/CameraManager.h"
@@ -28,20 +29,29 @@ void InstanceWatchModule::EnterWatchMode() {
     const WorldManager& world = *WorldManager::GetInstance();
     if (m_IsWatchMode || !(world.IsInInstanceScene() || world.IsInTeamInstanceScene())) return;
     m_IsWatchMode = true;
-    const GameEntity* master = EntityAPI::GetMaster();
-    CameraManager::GetInstance()->LookAt(master ? master->GetDisplayPosition() : Vector3());
+    LetGoOfMaster();
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Instance_WatchMode_Enter);
+}
+
+void InstanceWatchModule::LetGoOfMaster() const {
+    const GameEntity* master = EntityAPI::GetMaster();
+    if (master) master->Get<DisplayComponent>()->IsCameraFollow = false;
+    CameraManager::GetInstance()->LookAt(master ? master->GetDisplayPosition() : Vector3());
 }
 
 void InstanceWatchModule::ExitWatchMode() {
     if (!m_IsWatchMode) return;
     m_IsWatchMode = false;
-    if (GameEntity* master = EntityAPI::GetMaster()) CameraManager::GetInstance()->FollowTargetNow(master);
+    if (GameEntity* master = EntityAPI::GetMaster()) {
+        master->Get<DisplayComponent>()->IsCameraFollow = true;
+        CameraManager::GetInstance()->FollowTargetNow(master);
+    }
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Instance_WatchMode_Exit);
 }
 
 void InstanceWatchModule::OnMasterEnterScene(const Value&) {
-    if (m_IsWatchMode && !WorldManager::GetInstance()->IsInInstanceScene()) ExitWatchMode();
+    if (!m_IsWatchMode) return;
+    WorldManager::GetInstance()->IsInInstanceScene() ? LetGoOfMaster() : ExitWatchMode();
 }
 
 void InstanceWatchModule::OnSwipe(Gesture swipe) {

@@ -19,6 +19,7 @@ private:
     void OnDestroy() override;
     void OnMasterEnterScene(const Value&);
     void OnSwipe(Gesture swipe);
+    void LetGoOfMaster() const;
 
     bool m_IsWatchMode = false;
 };

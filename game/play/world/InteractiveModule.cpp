@@ -155,6 +155,7 @@ void InteractiveModule::CompleteInteract() {
     dispatchEvent(InteractiveEventDefine::On_Interact_Complete, GetCurrentTrigger());
     LeaveTarget(GetCurrentTrigger());
     m_InteractiveData->interactId = 0;
+    UpdateCurrentTrigger();
 }
 
 void InteractiveModule::InterruptInteract() {
@@ -162,6 +163,7 @@ void InteractiveModule::InterruptInteract() {
     dispatchEvent(InteractiveEventDefine::On_Interrupt_Interact);
     m_InteractiveData->interactId = 0;
     LeaveTarget(EntityAPI::GetEntity(m_InteractiveData->targetId));
+    UpdateCurrentTrigger();
 }
 
 void InteractiveModule::LeaveTarget(GameEntity* target) const {

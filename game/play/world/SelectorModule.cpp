@@ -54,7 +54,8 @@ void SelectorModule::OnDestroy() {
 }
 
 GameEntity* SelectorModule::GetSelectedEntity() const {
-    return m_SelectedTarget.Get();
+    GameEntity* target = m_SelectedTarget.Get();
+    return target && !target->IsRelease() ? target : nullptr;
 }
 
 void SelectorModule::SetSelectedEntity(GameEntity* target) {
@@ -93,7 +94,7 @@ void SelectorModule::SetIndicatorTarget(GameEntity* target) {
 
 void SelectorModule::CheckRange() {
     const GameEntity *master = EntityAPI::GetMaster(), *target = GetSelectedEntity();
-    if (!target || target->IsRelease()) return Clear();  // scene objects are removed without an event
+    if (!target) return Clear();  // scene objects are removed without an event
     if (master && MathUtil::SqrDistanceXZ(master->GetDisplayPosition(), target->GetDisplayPosition()) >
                       m_SelectRange * m_SelectRange)
         Clear();
@@ -101,7 +102,7 @@ void SelectorModule::CheckRange() {
 
 void SelectorModule::OnEntityLeave(const Value& entity) {
     if (entity.As<GameEntity>() == m_IndicatorTarget.Get()) SetIndicatorTarget(nullptr);
-    if (m_SelectedTarget && entity.As<GameEntity>() == GetSelectedEntity()) Clear();
+    if (GetSelectedEntity() && entity.As<GameEntity>() == GetSelectedEntity()) Clear();
 }
 
 HALCYON_DESCRIBE(SelectorModule) {

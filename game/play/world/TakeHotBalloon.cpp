@@ -29,12 +29,11 @@ void TakeHotBalloon::TakeOnBalloon(GameEntity& balloon, Callback<void()> onCompl
 
 void TakeHotBalloon::TakeOn(GameEntity& balloon, Callback<void()> onComplete) {
     Need(balloon.Get<DisplayComponent>(), "the display of a balloon");
-    ++m_Ride;
+    EndRide();
     m_Balloon = &balloon;
     m_OnComplete = std::move(onComplete);
     m_IsComplete = false;
-    GlobalEventListener::AddListener(GlobalEventDefine::On_Leave_Scene,
-                                     {this, &TakeHotBalloon::OnLeaveScene});
+    Listen(GlobalEventDefine::On_Leave_Scene, {this, &TakeHotBalloon::OnEnd});
     WalkTo(BoneEnum::Enter, &TakeHotBalloon::OpenDoor);
 }
 
@@ -43,12 +42,13 @@ void TakeHotBalloon::Complete() {
     m_OnComplete();
 }
 
-void TakeHotBalloon::OnLeaveScene(const Value&) {
+void TakeHotBalloon::EndRide() {
     ++m_Ride;
     m_Door.Cancel();
     m_OnComplete = nullptr;
-    GlobalEventListener::RemoveListener(GlobalEventDefine::On_Leave_Scene,
-                                        {this, &TakeHotBalloon::OnLeaveScene});
+    StopCalls();
+    if (GameEntity* rider = std::exchange(m_Rider, nullptr).Get(); rider && !rider->IsRelease())
+        rider->Get<MoveComponent>()->FlyToHeight(0);
 }
 
 Callback<void()> TakeHotBalloon::InThisRide(Step step) {
@@ -73,22 +73,28 @@ void TakeHotBalloon::Board() {
 
 void TakeHotBalloon::TakeOff() {
     m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce({"takeoff"});
-    TimeFacade::StartTimeCoroutine(Rise(Ptr<TakeHotBalloon>(this), m_Ride, EntityAPI::GetMaster()));
+    m_Rider = EntityAPI::GetMaster();
+    // The server may refuse the journey, or the scripts never ask for one.
+    for (const int event : {GlobalEventDefine::On_ErrorCode, GlobalEventDefine::OnMasterMoveStart})
+        Listen(event, {this, &TakeHotBalloon::OnEnd});
+    TimeFacade::StartTimeCoroutine(Rise(Ptr<TakeHotBalloon>(this), m_Ride));
     for (const Ptr<GameEntity>& pet : EntityModule::EntityList(Entities().GetMyPetList()))
         if (auto* display = pet->Get<PetDisplayComponent>()) display->RecallPet();
 }
 
-Routine TakeHotBalloon::Rise(Ptr<TakeHotBalloon> self, int ride, Ref<GameEntity> rider) {
-    const auto isAboard = [&rider] { return rider && !rider.Get()->IsRelease(); };
+Routine TakeHotBalloon::Rise(Ptr<TakeHotBalloon> self, int ride) {
+    const auto isAboard = [&] {
+        return ride == self->m_Ride && self->m_Rider && !self->m_Rider.Get()->IsRelease();
+    };
     if (!isAboard()) co_return;
-    const Vector3 start = rider.Get()->GetDisplayPosition();
+    const Vector3 start = self->m_Rider.Get()->GetDisplayPosition();
     for (float progress = 0; progress < kStopAt;) {
         co_await Wait::NextFrame();
         progress = std::min(progress + float(Clock::Step()) / kRiseSeconds, 1.0f);
-        if (isAboard() && progress >= kCompleteAt && ride == self->m_Ride && !self->m_IsComplete)
-            self->Complete();
+        if (isAboard() && progress >= kCompleteAt && !self->m_IsComplete) self->Complete();
         if (!isAboard()) co_return;
-        rider.Get()->Get<MoveComponent>()->TransferToPosition(start + Vector3(0, kRiseHeight * progress, 0));
+        self->m_Rider.Get()->Get<MoveComponent>()->TransferToPosition(start +
+                                                                      Vector3(0, kRiseHeight * progress, 0));
     }
 }
 

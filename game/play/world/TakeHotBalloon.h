@@ -1,14 +1,16 @@
 #pragma once
 
 #include "engine/scene/Routine.h"
+#include "framework/events/CallOwner.h"
 #include "game/play/entity/PlayOnce.h"
 #include "game/stage/avatar/BoneEnum.h"
 
 namespace halcyon {
 
 /// The own player boards a balloon and rises with it. Half-way up the scripts are called, to go on with the
-/// journey. A walk that fails ends the ride without a word, and so does leaving the scene.
-class TakeHotBalloon final : public Counted {
+/// journey. A walk that fails ends the ride without a word, and so does leaving the scene. Who is refused the
+/// journey, or walks on instead, comes down where he was.
+class TakeHotBalloon final : public Counted, CallOwner {
     HALCYON_CLASS(TakeHotBalloon, Counted)
 public:
     static void TakeOnBalloon(GameEntity& balloon, Callback<void()> onComplete);  ///< on the shared one
@@ -29,11 +31,12 @@ private:
     void Board();
     void CloseDoor() { Play("closing", &TakeHotBalloon::TakeOff); }
     void TakeOff();
-    static Routine Rise(Ptr<TakeHotBalloon> self, int ride, Ref<GameEntity> rider);
+    static Routine Rise(Ptr<TakeHotBalloon> self, int ride);
 
-    void OnLeaveScene(const Value&);
+    void OnEnd(const Value&) { EndRide(); }
+    void EndRide();
 
-    Ref<GameEntity> m_Balloon;
+    Ref<GameEntity> m_Balloon, m_Rider;
     Callback<void()> m_OnComplete;
     PlayOnce m_Door;
     int m_Ride = 0;  // counts, so that what is left of an earlier one does nothing
