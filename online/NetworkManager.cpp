@@ -48,6 +48,7 @@ NetworkManager::~NetworkManager() = default;
 void NetworkManager::OnFrame() {
     if (m_Connector) m_Connector->FramePulse();
     m_NetTimeOut.UpdateFrame();
+    HandOutHeld();
 }
 
 // ---- The line ----
@@ -80,6 +81,7 @@ void NetworkManager::CloseConnect() {
     if (m_Connector) m_Connector->Close();
     m_Connector = nullptr;
     ++m_LineNumber;
+    m_Held.clear();
     m_NetTimeOut.Clear();
     m_AuthSuccess = false;
     m_IsFrameStale = true;
@@ -133,7 +135,25 @@ void NetworkManager::HandleMessage(int messageId, std::string& content) {
     else
         UI_NetBusy::Hide();
     m_Handler.OnReceiveMsg(messageId, content);
-    if (!m_IsFrameStale) m_Dispatcher->DispatchEvent(messageId, Bytes{std::move(content)});
+    if (m_IsFrameStale) return;
+    const bool isOfGame = messageId >= api::client::SCENE_MESSAGE_BEGIN;
+    if (MustWait(messageId) || (isOfGame && !m_Held.empty()))
+        m_Held.emplace_back(messageId, Bytes{std::move(content)});
+    else
+        m_Dispatcher->DispatchEvent(messageId, Bytes{std::move(content)});
+}
+
+void NetworkManager::HoldBack(int messageId, Callback<bool()> mustWait) {
+    m_HeldId = messageId;
+    m_MustWait = std::move(mustWait);
+}
+
+void NetworkManager::HandOutHeld() {
+    while (!m_Held.empty() && !MustWait(m_Held.front().first)) {
+        const auto [messageId, content] = std::move(m_Held.front());
+        m_Held.pop_front();
+        XLogger::Guard([&] { m_Dispatcher->DispatchEvent(messageId, content); });
+    }
 }
 
 std::set<int> NetworkManager::GetHandledIds() const {

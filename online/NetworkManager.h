@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "engine/scene/Component.h"
 #include "framework/events/XEventDispatcher.h"
 #include "net/connection/TcpConnector.h"
@@ -30,6 +32,9 @@ public:
     void SetAuthInfo(std::string token, int serverId);  ///< before the frame in which the socket is connected
     void CloseConnect();                                ///< tells nobody
     void Send(SendPacket packet);                       ///< dropped without a line
+    /// A message of that id, and the game's that come after it, wait in their order as long as the answer is
+    /// true. Those of the line and of the gate do not.
+    void HoldBack(int messageId, Callback<bool()> mustWait);
     void pingRequest();
 
     bool IsConnected() const { return m_Connector && m_Connector->IsConnected(); }
@@ -57,6 +62,8 @@ private:
     void OnConnectSuccess();
     void OnAuthSucces();
     void HandleMessage(int messageId, std::string& content);
+    bool MustWait(int messageId) const { return messageId == m_HeldId && m_MustWait(); }
+    void HandOutHeld();
 
     Ptr<TcpConnector> m_Connector;
     const Ptr<XEventDispatcher> m_Dispatcher = Make<XEventDispatcher>();
@@ -64,6 +71,9 @@ private:
     NetTimeout m_NetTimeOut{*this};
     /// Kept from frame to frame: parsing into it again reuses its memory.
     const std::unique_ptr<com::brindle::halcyon::api::client::ClientOutboundMessages> m_Envelope;
+    int m_HeldId = 0;
+    Callback<bool()> m_MustWait;
+    std::deque<std::pair<int, Bytes>> m_Held;  // the first one is why they wait
     Callback<void()> m_OnAuthenticated;
     Callback<void(int)> m_OnLost;
     std::string m_AuthToken;

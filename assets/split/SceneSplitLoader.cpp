@@ -18,7 +18,8 @@ void SceneSplitLoader::LoadSplitScene(const std::string& shell, SceneLoader::Whe
     m_Complete = std::move(complete);
     m_IsShellLoaded = false;
     // The shell may be the active scene already, and then stays. It must wait for the new start all the same.
-    if (const auto old = std::exchange(m_Controller, nullptr)) old->Stop();
+    m_Controller = nullptr;
+    if (const auto standing = TrellisHLODController::GetInstance()) standing->Stop();
     ResFacade::LoadSceneAsync(shell, {this, &SceneSplitLoader::OnProgress},
                               {this, &SceneSplitLoader::OnShellComplete});
 }

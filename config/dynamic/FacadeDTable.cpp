@@ -20,6 +20,11 @@ Ptr<XDynamicTable> FacadeDTable::GetTable(int tableId) {
     return found == s_Tables.end() ? nullptr : found->second;
 }
 
+void FacadeDTable::ClearRows() {
+    for (const auto& [id, table] : std::unordered_map(s_Tables))
+        table->clear();
+}
+
 HALCYON_DESCRIBE(FacadeDTable) {
     type.Method("InitAllDTable", &InitAllDTable)
         .Method("GetTable", &GetTable)

@@ -13,6 +13,7 @@ class FacadeDTable {
     static Ptr<XDynamicTable> GetTable(int tableId);  ///< nothing for an unknown number
     static bool ContainTable(int tableId) { return bool(GetTable(tableId)); }
     static int GetTableCount() { return int(s_Tables.size()); }
+    static void ClearRows();  ///< they are one role's
     static void ClearXTable() { s_Tables.clear(); }
 
 private:

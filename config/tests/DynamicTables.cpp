@@ -76,7 +76,7 @@ TEST_F(DynamicTablesTest, FollowTheServer) {
     for (int i = 0; i < 2; ++i)
         EXPECT_THROW(m_Table->getListByIndex(1), Error);
 
-    m_Table->clear();
+    FacadeDTable::ClearRows();
     EXPECT_EQ(TakeEvents(), "Reset ");
     EXPECT_EQ(m_Table->getCount(), 0);
     EXPECT_FALSE(m_Table->getById(3));

@@ -33,7 +33,7 @@
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/tests/SampleContent.h"
 #include "game/play/world/GameInputManager.h"
-#include "game/play/world/NormalScene.h"
+#include "game/play/world/Leaving.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/audio/SoundController.h"
 #include "game/stage/navigation/PathFindingManager.h"
@@ -190,7 +190,7 @@ void PlayTest::TearDown() {
     for (const auto& [event, listener] : std::exchange(g_Listeners, {}))
         GlobalEventListener::RemoveListener(event, listener);
     WorldManager::GetInstance()->LeaveCurrentScene();
-    NormalScene::EndWhatIsBound();             // most tests have entered none
+    EndWhatBelongsToScene();                   // most tests have entered none
     Frames(20, 0.2);                           // the last dying model has gone
     for (int round = 0; round < 3; ++round) {  // a script's handle may hold what holds the next one
         Scripts().CollectGarbage();

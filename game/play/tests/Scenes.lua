@@ -63,6 +63,36 @@ function EachRoadHasItsEvents()
     assert(logged():find("找不到场景组：77") and world:GetSceneGroupId() == 2 and world:GetCurrentScene():IsReady())
 end
 
+function WhatComesBeforeTheLevelWaitsForIt()
+    hear(202, 203, 204, 207, 210)
+    for group, wanted in ipairs({"202 207 203 203 204 210", "207 203 203 204 202 210"}) do
+        change(3 - group)
+        change(group)
+        prepare(group == 1 and 1001 or 2001)
+        appear(1, -1, 2)
+        appear(2, 3, 0)
+        receive(30005, "Int64Wrapper", {val = 2})
+        same(told(), "")
+        awaitEvent(210)
+        same(told(), wanted)
+        assert(entities:GetMaster() and not entities:GetEntity(2))
+        heard = {}
+    end
+end
+
+function ALevelThatIsMissingIsToldAndTheWayGoesOn()
+    hear(202, 210)
+    world:SetLoadFailedCallback(function() tell("failed") end)
+    local MISSING = 5
+    change(MISSING)
+    framesUntil(function() return #logged() > 0 end)
+    frame(0.02, 5)
+    same(told(), "failed")
+    assert(world:GetCurrentScene() and not world:GetCurrentScene():IsEnterScene())
+    enter(1, 1001)
+    same(told(), "202 210")
+end
+
 function NothingOfAFightOutlastsItsScene()
     enter(1, 1001)
     local battle, own, camera = modules:GetModule("BattleModule"), EntityAPI.GetMaster(), CameraManager.Instance:GetCamera()

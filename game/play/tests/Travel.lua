@@ -87,18 +87,26 @@ function AnInteractionHoldsItsTriggerAndLetsItsTargetGo()
     triggers:TriggerEnter(other)
     assert(EntityAPI.IsInteractState() and state() == "BeingInteractedState")
     own:GetComponent("ActorInteractableComponent"):StopInteract()
-    same(told(), "3005:5 3005:5 3003")
+    same(told(), "3005:5 3005:5 3003 3002:2")
     assert(triggers:IsStopByServer() and state() == "IdleState")
 
     triggers:StartInteract(3, 5, 0, TimeUtil.GetServerTms() + 500)
     pass(0.6)
-    same(told(), "3005:5 3004:5")
+    same(told(), "3005:5 3004:5 3002:2")
     assert(not triggers:IsStopByServer() and state() == "IdleState")
 
     triggers:StartInteract(3, 5, 0, 0)
     own.moveComponent:MoveToTargetPosition(at(0, 1))
     frame(0.1, 2)
     same(told(), "3005:5 3003 3002:2")
+
+    -- Of one that has gone meanwhile no button is left.
+    entities:RemoveEntity(2)
+    triggers:TriggerEnter(bush)
+    triggers:StartInteract(3, 5, 0, 0)
+    entities:RemoveEntity(5)
+    own:GetComponent("ActorInteractableComponent"):StopInteract()
+    same(told(), "3002:5 3005:5 3003 3002")
 end
 
 function TheSelectionAndItsMarkers()
@@ -119,6 +127,13 @@ function TheSelectionAndItsMarkers()
     for way, lose in pairs({
         far = function() put(own, 0, -0.1) frame(0.25, 5) put(own, 0, 0) end,
         leaving = function() GlobalEventListener.DispatchEvent(204, foe) end,
+        released = function()
+            local box = seen(MonsterEntity, 4)
+            selector:SetSelectedEntity(box)
+            entities:RemoveEntity(4)
+            assert(not selector:GetSelectedEntity())
+            frame(0.25, 5)
+        end,
     }) do
         selector:SetSelectedEntity(foe)
         lose()
@@ -370,6 +385,9 @@ function TheBalloonCallsHalfWayUpAndStopsAtSevenTenths()
     same(told(), "nothing to board 5")
     near(own.displayPosition, 20, 0)
     assert(math.abs(height() - 7) < 0.1)
+    GlobalEventListener.DispatchEvent(710, 1001)  -- the journey is refused
+    framesUntil(function() return height() == 0 end)
+    near(own.displayPosition, 20, 0)
     logged()  -- a gate has neither the bones nor the animations of a balloon
     GlobalEventListener.DispatchEvent(208)
 end
@@ -420,9 +438,22 @@ function WatchingIsForInstancesAndFollowsSwipesBesideTheWindows()
         frame(0.1, 20)
     end
     near(camera:GetCurrentLookPosition() - start, -1, 2)
-    enter(92, 9002, 1, 1)
+
+    -- In the next scene, and after the server has moved the player
+    local own = enter(92, 9002, 1, 1)
+    for _, move in ipairs({function() end, function() put(own, 5, 5) end}) do
+        move()
+        frame(0.1, 2)
+        start = camera:GetCurrentLookPosition()
+        swipe(100, -200, false)
+        frame(0.1, 2)
+        near(camera:GetCurrentLookPosition() - start, -1, 2)
+    end
     same(told(), "730")
-    enter(97, 9007, 1, 1)  -- of a team
+    own = enter(97, 9007, 1, 1)  -- of a team
+    assert(own.displayComponent.IsCameraFollow)
     watching:EnterWatchMode()
     same(told(), "731 730")
+    world:LeaveCurrentScene()
+    assert(told() == "731" and not watching:IsWatchMode())
 end

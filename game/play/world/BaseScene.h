@@ -7,8 +7,7 @@ namespace halcyon {
 
 class Transform;
 
-/// The scene that the player is in, for as long as WorldManager keeps it current. It may be left and entered
-/// again while its level stands.
+/// The scene that the player is in, or on the way to, for as long as WorldManager keeps it current.
 class BaseScene : public Counted {
     HALCYON_CLASS(BaseScene, Counted)
 public:
@@ -19,15 +18,12 @@ public:
     virtual Ref<Transform> getNpcRoot() = 0;
     virtual Ref<Transform> getMonsterRoot() = 0;
 
-    virtual void Enter(int sceneId) { m_IsEnterScene = true; }
-    virtual void Leave() { m_IsEnterScene = false; }
-    virtual void Destroy() {}  ///< it will not be entered again
+    virtual void Enter(int sceneId) = 0;
+    virtual void Leave() = 0;    ///< the level stands on, and may be entered again
+    virtual void Destroy() = 0;  ///< it will not be entered again
 
-    bool IsEnterScene() const { return m_IsEnterScene; }
-    virtual bool IsReady() const { return m_IsEnterScene; }
-
-private:
-    bool m_IsEnterScene = false;
+    virtual bool IsEnterScene() const = 0;
+    virtual bool IsReady() const = 0;
 };
 
 }  // namespace halcyon

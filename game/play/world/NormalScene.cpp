@@ -3,70 +3,28 @@
 #include <algorithm>
 #include <utility>
 
+#include "assets/facade/ResFacade.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/modules/ModuleManager.h"
-#include "framework/time/TimeFacade.h"
-#include "game/play/battle/BattleEffect.h"
-#include "game/play/battle/BattleModule.h"
-#include "game/play/battle/WarningBox.h"
-#include "game/play/battle/bullets/BulletManager.h"
+#include "framework/time/XTimeManager.h"
+#include "framework/util/SystemUtil.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/SceneDynamicObjectType.h"
-#include "game/play/fx/EffectResFacade.h"
 #include "game/play/kinds/DynamicEntity.h"
-#include "game/play/world/AutoPathModule.h"
-#include "game/play/world/Errand.h"
-#include "game/play/world/GridContainer.h"
 #include "game/play/world/IHome.h"
-#include "game/play/world/IPlotPlayer.h"
-#include "game/play/world/InteractiveModule.h"
-#include "game/play/world/SceneDropModule.h"
+#include "game/play/world/Leaving.h"
 #include "game/play/world/SceneModule.h"
-#include "game/play/world/SelectorModule.h"
 #include "game/play/world/WorldManager.h"
 
 namespace halcyon {
 namespace {
 
 using Event = GlobalEventDefine;
-
-/// What is bound to a scene, in the order in which it goes. A step that fails does not keep the others.
-constexpr void (*kLeavingSteps[])() = {
-    [] { GlobalEventListener::DispatchEvent(Event::On_Leave_Scene); },
-    &EffectResFacade::Clear,
-    [] {
-        if (IPlotPlayer* plots = IPlotPlayer::Find()) plots->StopPlot(false);
-    },
-    [] { NeedModule<InteractiveModule>().Clear(); },
-    [] { NeedModule<SelectorModule>().SetSelectedEntity(nullptr); },
-    [] { NeedModule<SelectorModule>().SetIndicatorTarget(nullptr); },
-    [] { NeedModule<SceneDropModule>().Clear(); },
-    [] { NeedModule<SceneModule>().OnLeaveScene(); },
-    [] {
-        if (IHome* home = IHome::GetInHomeScene()) home->Clear();
-    },
-    &WarningBoxFacade::Clear,
-    &BulletManager::Clear,
-    [] { FloatDigitManager::GetInstance()->Clear(); },
-    &BattleEffect::Clear,
-    [] { NeedModule<BattleModule>().ClearCastQueue(); },
-    [] { Entities().GetGridContainer()->Clear(); },
-    [] { Entities().RemoveAllActor(); },
-};
-
-/// What belongs to the own role, outlasts the scenes, and must not pass to the next role.
-constexpr void (*kLogoutSteps[])() = {
-    [] { NeedModule<BattleModule>().ForgetRole(); },
-    [] { NeedModule<AutoPathModule>().StopFollow(); },
-    [] { Errand::Present().End(WalkEnd::Stopped); },
-    [] { EntityAPI::ForbidOperation(false); },
-};
 
 bool IsShownByServer(int objectType) {
     using Kind = SceneDynamicObjectType;
@@ -82,78 +40,96 @@ Ptr<GameBaseModule> FindHome() {
 
 }  // namespace
 
-NormalScene::NormalScene() {
-    Listen(Event::On_Scene_Load_Complete, {this, &NormalScene::OnSceneLoaded});
+// ---- Coming -----------------------------------------------------------------------------------------------
+
+void NormalScene::Load(const SceneCVO& row, const Callback<void(float)>& progress, Callback<void()> failed) {
+    m_OnFailed = std::move(failed);
+    m_Level = std::to_string(row.SceneSource);
+    if (!row.IsSplit)
+        return ResFacade::LoadLevelAsyncMax(m_Level, progress, {this, [this] {
+                                                                    OnShellLoaded();
+                                                                    OnLevelComplete();
+                                                                }});
+    m_Level += "_hlod";
+    ResFacade::LoadSplitSceneAsync(m_Level, progress, {this, &NormalScene::OnShellLoaded},
+                                   {this, &NormalScene::OnFirstPartsLoaded});
 }
 
-void NormalScene::Destroy() {
-    StopWaiting();
-    EndCalls();
+void NormalScene::TakeLevel() {
+    Arrive();
+    OnLevelComplete();
 }
 
-// ---- Coming and going -------------------------------------------------------------------------------------
+void NormalScene::OnShellLoaded() {
+    if (!IsLoading()) return;
+    // A load that has failed ends like any other, but on another level.
+    if (Scene::GetActive()->GetName() != m_Level) return m_OnFailed();
+    Arrive();
+}
+
+void NormalScene::Arrive() {
+    if (m_State == State::Over) return;
+    m_State = State::Standing;
+    WorldManager::GetInstance()->TellArrival();
+}
+
+void NormalScene::OnFirstPartsLoaded() {
+    if (m_State != State::Over) SystemUtil::ClearMemory();
+    OnLevelComplete();
+}
+
+void NormalScene::OnLevelComplete() {
+    if (IsLoading() || m_State == State::Over) return;
+    OnCome(kLevel);
+    GlobalEventListener::DispatchEvent(Event::On_Scene_Load_Complete);
+}
 
 void NormalScene::Enter(int sceneId) {
-    Super::Enter(sceneId);
+    m_State = State::Entered;
     FloatDigitManager::GetInstance();  // it loads what it needs
     if (const SceneCVO* row = GetTable<SceneCTable>().getByID(sceneId))
         for (const int group : row->DynamicObjectGroup)
             AddNpcByGroupId(group, false);
     NeedModule<SceneModule>().CheckWallRemove();
 
-    const Ptr<GameBaseModule> home = WorldManager::GetInstance()->IsInHomeScene() ? FindHome() : nullptr;
-    if (home)
-        Listen(home->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete,
-               {this, &NormalScene::OnHomeInit});
-    else
-        m_IsSceneInit = true;
-    Listen(Event::On_Master_Enter_Scene, {this, &NormalScene::OnMasterEnterScene});
+    if (const Ptr<GameBaseModule> home = WorldManager::GetInstance()->IsInHomeScene() ? FindHome() : nullptr)
+        Await(kHome, home->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete);
+    Await(kMaster, GlobalEventListener::Events(), Event::On_Master_Enter_Scene);
 }
+
+void NormalScene::Await(Missing thing, XEventDispatcher& events, int id) {
+    m_Missing |= thing;
+    Listen(events, id, {this, [this, thing, id, &events](const Value&) {
+                            StopListening(events, id);
+                            OnCome(thing);
+                        }});
+}
+
+void NormalScene::OnCome(Missing thing) {
+    m_Missing &= ~thing;
+    if (m_State != State::Entered || m_Missing != kNothing) return;
+    m_State = State::Ready;
+    m_Announcement = XTimeManager::GetInstance()->CallNextFrame(
+        [] { GlobalEventListener::DispatchEvent(Event::On_Scene_Prepared); });
+}
+
+// ---- Going ------------------------------------------------------------------------------------------------
 
 void NormalScene::Leave() {
-    if (std::exchange(m_IsLeaving, true)) return;  // asked for by one who hears of it
-    Super::Leave();
-    StopWaiting();
-    m_IsMasterEnter = m_IsSceneInit = false;
+    if (m_State == State::Leaving) return;  // asked for by one who hears of it
+    const State after = IsLoading() ? State::Loading : State::Standing;
+    m_State = State::Leaving;
+    m_Missing &= kLevel;
+    StopCalls();
+    XTimeManager::GetInstance()->StopTimeCoroutine(m_Announcement);
     m_TmpNpcs.clear();
-    EndWhatIsBound();
-    m_IsLeaving = false;
+    EndWhatBelongsToScene();
+    if (m_State == State::Leaving) m_State = after;
 }
 
-void NormalScene::EndWhatIsBound() {
-    for (const auto step : kLeavingSteps)
-        XLogger::Guard(step);
-}
-
-void NormalScene::ForgetRole() {
-    for (const auto step : kLogoutSteps)
-        XLogger::Guard(step);
-}
-
-void NormalScene::OnMasterEnterScene(const Value&) {
-    StopListening(Event::On_Master_Enter_Scene);
-    Fulfil(m_IsMasterEnter);
-}
-
-void NormalScene::OnHomeInit(const Value&) {
-    StopListening(FindHome()->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete);
-    Fulfil(m_IsSceneInit);
-}
-
-void NormalScene::Fulfil(bool& condition) {
-    condition = true;
-    if (!IsReady()) return;
-    TimeFacade::CallNextFrame({this, [this, visit = m_Visit] {
-                                   if (visit == m_Visit)
-                                       GlobalEventListener::DispatchEvent(Event::On_Scene_Prepared);
-                               }});
-}
-
-void NormalScene::StopWaiting() {
-    ++m_Visit;
-    StopListening(Event::On_Master_Enter_Scene);
-    if (const Ptr<GameBaseModule> home = FindHome())
-        StopListening(home->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete);
+void NormalScene::Destroy() {
+    m_State = State::Over;
+    EndCalls();
 }
 
 // ---- The objects of the tables ----------------------------------------------------------------------------

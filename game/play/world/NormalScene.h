@@ -8,18 +8,18 @@
 
 namespace halcyon {
 
-class GameBaseModule;
-
-/// Sets up the objects that the tables place in a scene, and takes everything down again when it is left.
+/// A visit to a scene, from the moment when the server sends the player there until he is sent on. Whatever
+/// it waits for, it waits for no longer once it is destroyed.
 ///
-/// It is ready, and says so in the next frame (On_Scene_Prepared), once its level is loaded, it was entered,
-/// and the own player has come after that. A home also waits for its buildings.
+///     Loading    the level is on its way; the server's word about the scene waits
+///     Standing   the server knows, and prepares the scene. Of a split level only the shell stands
+///     Entered    the objects of the tables are there; the own player comes, the buildings of a home, and the
+///                parts of a split level
+///     Ready      nothing is missing. On_Scene_Prepared says so in the next frame
 class NormalScene final : public BaseScene, CallOwner {
     HALCYON_CLASS(NormalScene, BaseScene)
 public:
     using ReleasedByOwner = void;
-    NormalScene();                 ///< it listens for its level until Destroy
-    static void EndWhatIsBound();  ///< all that lives only as long as a scene
 
     Ref<Transform> getRoleRoot() override { return GetSceneRoot(SceneRoot::Role); }
     Ref<Transform> getEffectRoot() override { return GetSceneRoot(SceneRoot::Effect); }
@@ -27,11 +27,16 @@ public:
     Ref<Transform> getNpcRoot() override { return GetSceneRoot(SceneRoot::Npc); }
     Ref<Transform> getMonsterRoot() override { return GetSceneRoot(SceneRoot::Monster); }
 
+    void Load(const SceneCVO& row, const Callback<void(float)>& progress, Callback<void()> failed);
+    void TakeLevel();  ///< the active one is its level
+    void Arrive();     ///< tells the server that the level stands
     void Enter(int sceneId) override;
     void Leave() override;
     void Destroy() override;
-    static void ForgetRole();  ///< the player has left the game, not only a scene
-    bool IsReady() const override { return m_IsSceneLoaded && m_IsSceneInit && m_IsMasterEnter; }
+
+    bool IsLoading() const { return m_State == State::Loading; }
+    bool IsEnterScene() const override { return m_State == State::Entered || IsReady(); }
+    bool IsReady() const override { return m_State == State::Ready; }
 
     // Objects of the table "sceneDynamicObject"; the key of its row is the id of each.
     void AddNpcByStaticId(int staticId, bool isTemporary);
@@ -40,18 +45,23 @@ public:
     void RemoveTmpNpc(int staticId);
 
 private:
+    enum class State { Loading, Standing, Entered, Ready, Leaving, Over };
+    enum Missing { kNothing = 0, kLevel = 1, kHome = 2, kMaster = 4 };
+
+    void OnShellLoaded();
+    void OnFirstPartsLoaded();
+    void OnLevelComplete();
+    void Await(Missing thing, XEventDispatcher& events, int id);
+    void OnCome(Missing thing);
+
     void CreateNpc(const SceneDynamicObjectCVO& row, bool isTemporary);
 
-    void OnSceneLoaded(const Value&) { Fulfil(m_IsSceneLoaded); }
-    void OnMasterEnterScene(const Value&);
-    void OnHomeInit(const Value&);
-    void Fulfil(bool& condition);
-    void StopWaiting();
-
+    State m_State = State::Loading;
+    int m_Missing = kLevel;  // a set
+    int m_Announcement = 0;  // of the readiness; a call of XTimeManager
+    std::string m_Level;
+    Callback<void()> m_OnFailed;
     std::vector<EntityId> m_TmpNpcs;
-    bool m_IsSceneLoaded = false, m_IsSceneInit = false, m_IsMasterEnter = false;
-    bool m_IsLeaving = false;
-    int m_Visit = 0;  // counts the leavings: an announcement belongs to one visit
 };
 
 }  // namespace halcyon

@@ -27,6 +27,7 @@
 #include "game/stage/avatar/MotionAnim.h"
 #include "game/stage/navigation/PathFindingManager.h"
 #include "game/stage/settings/SettingFacade.h"
+#include "online/NetworkManager.h"
 
 namespace halcyon {
 namespace {
@@ -36,7 +37,7 @@ using namespace api::scene;
 enum MonsterAiState { kIdle = 1, kShowing = 2, kAlert = 3 };
 
 Ptr<NormalScene> FindScene() {
-    return Ptr<BaseScene>(WorldManager::GetInstance()->GetCurrentScene()).As<NormalScene>();
+    return Ptr(WorldManager::GetInstance()->GetCurrentScene());
 }
 
 }  // namespace
@@ -54,6 +55,13 @@ void SceneModule::OnInit() {
     RegistMessage(TO_CLIENT_CHANGE_SCENE_NOTIFY, &SceneModule::OnChangeSceneNotify);
     RegistMessage(SHOW_DYNAMIC_OBJECT_NOTIFY, &SceneModule::OnShowDynamicObject);
     RegistMessage(PET_CATCH_NOTIFY, &SceneModule::OnPetCatchNotify);
+
+    // A server that sends the player on takes the arrival that was under way for the next one. What it says
+    // of a scene may then come while the level still loads.
+    FacadeNet::GetManager()->HoldBack(TO_CLIENT_SCENE_PREPARE_RESPONSE, [] {
+        const Ptr<NormalScene> scene = FindScene();
+        return scene && scene->IsLoading();
+    });
 
     GlobalEventListener::AddListener(GlobalEventDefine::OnMasterMoving, {this, &SceneModule::OnMasterMove});
     SettingFacade::Watch<&SettingModule::LanguageType>({this, [this](int) { OnLanguageChange(); }});

@@ -25,7 +25,7 @@
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/Need.h"
 #include "game/play/world/GameInputManager.h"
-#include "game/play/world/NormalScene.h"
+#include "game/play/world/Leaving.h"
 #include "game/stage/camera/CameraManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
 #include "online/FacadeNet.h"
@@ -80,20 +80,6 @@ Ref<Scene> FindLevel(const std::string& name) {
     return {};
 }
 
-// The steps at the end of a load
-
-void TellServer() {
-    FacadeNet::SendMsg(api::client::CLIENT_ENTER_SCENE);
-}
-void OnWholeLevelLoaded() {
-    TellServer();
-    GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Scene_Load_Complete);
-}
-void OnFirstPartsLoaded() {
-    SystemUtil::ClearMemory();
-    GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Scene_Load_Complete);
-}
-
 }  // namespace
 
 BaseScene& CurrentScene() {
@@ -126,6 +112,7 @@ void WorldManager::EnterScene(int sceneGroupId) {
     const SceneCVO* row = GetDefaultSceneCVO(sceneGroupId);
     if (!row) return LogUnknownGroup(sceneGroupId);
     m_SceneGroupId = sceneGroupId;
+    m_LineNumber = FacadeNet::GetManager()->GetLineNumber();
 
     if (m_Preload.sceneGroupId != 0 && m_Preload.sceneGroupId == sceneGroupId) {
         const Preload preload = std::exchange(m_Preload, {});
@@ -134,41 +121,28 @@ void WorldManager::EnterScene(int sceneGroupId) {
     }
     if (!m_CurrentScene || IsNeedLoadScene(m_SceneId, row->Key)) return LoadScene(*row);
 
-    const Callback<void()> enterAgain = WhileCurrent(TellServer);
-    Ptr(m_CurrentScene)->Leave();
-    enterAgain();
+    const Ptr<NormalScene> scene = m_CurrentScene;
+    scene->Leave();
+    scene->Arrive();
 }
 
 void WorldManager::LoadScene(const SceneCVO& row) {
     m_Preload = {};  // its level goes with all others
-    BeginNewScene();
-    const Ptr<BaseScene> scene = m_CurrentScene;
+    const Ptr<NormalScene> scene = BeginNewScene();
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Start_Load_Scene);
-    if (scene != m_CurrentScene) return;  // a listener has gone elsewhere
-
-    const std::string level = std::to_string(row.SceneSource);
-    if (row.IsSplit)
-        return ResFacade::LoadSplitSceneAsync(level + "_hlod", m_OnLoadProgress, WhileCurrent(TellServer),
-                                              WhileCurrent(OnFirstPartsLoaded));
-    ResFacade::LoadLevelAsyncMax(level, m_OnLoadProgress, WhileCurrent(OnWholeLevelLoaded));
+    if (scene == m_CurrentScene) scene->Load(row, m_OnLoadProgress, m_OnLoadFailed);
 }
 
 void WorldManager::EnterPreloaded(const Preload& preload) {
-    BeginNewScene();
+    const Ptr<NormalScene> scene = BeginNewScene();
     Scene::SetActive(preload.level);
     if (preload.before && preload.before != preload.level) preload.before->Unload();
-    OnWholeLevelLoaded();
+    scene->TakeLevel();
 }
 
-void WorldManager::BeginNewScene() {
+Ptr<NormalScene> WorldManager::BeginNewScene() {
     EndScene();
-    m_CurrentScene = Make<NormalScene>();
-}
-
-Callback<void()> WorldManager::WhileCurrent(void (*step)()) {
-    return {this, [this, step, scene = Ref<BaseScene>(m_CurrentScene.Get())] {
-                if (scene && scene.Get() == m_CurrentScene.Get()) step();
-            }};
+    return m_CurrentScene = Make<NormalScene>();
 }
 
 void WorldManager::ChangeLine(int lineId) {
@@ -195,24 +169,23 @@ void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& respo
         range.size() == 4 ? Rect{range[0], range[1], range[2] - range[0], range[3] - range[1]} : Rect{});
     if (response.has_currentpos()) camera->LookAtNow(FromServer(response.currentpos()));
 
-    if (const Ptr<BaseScene> scene = m_CurrentScene) scene->Enter(m_SceneId);
+    if (const Ptr<NormalScene> scene = m_CurrentScene) scene->Enter(m_SceneId);
     if (const auto parts = TrellisHLODController::GetInstance()) parts->SetStart();
 }
 
 void WorldManager::LeaveCurrentScene() {
     EndScene();
-    NormalScene::ForgetRole();
+    EndWhatBelongsToRole();
 }
 
 void WorldManager::EndScene() {
     // A listener of the leaving may have begun yet another one.
-    while (const Ptr<BaseScene> scene = m_CurrentScene) {
+    while (const Ptr<NormalScene> scene = m_CurrentScene) {
         scene->Leave();
         scene->Destroy();
         if (scene != m_CurrentScene) continue;
         m_CurrentScene = nullptr;
         m_SceneId = -1;
-        if (const auto parts = TrellisHLODController::GetInstance()) parts->Stop();
     }
 }
 
@@ -232,8 +205,16 @@ void WorldManager::PreLoadFirstScene(int sceneGroupId, Callback<void()> done) {
     ResFacade::LoadSceneAsync(level, {}, loaded, SceneMode::Additive);
 }
 
-bool WorldManager::IsInTouch() const {
+bool WorldManager::IsOnSameLine() const {
     return m_LineNumber == FacadeNet::GetManager()->GetLineNumber();
+}
+
+bool WorldManager::IsInTouch() const {
+    return IsOnSameLine() && (!m_CurrentScene || m_CurrentScene->IsEnterScene());
+}
+
+void WorldManager::TellArrival() const {
+    if (IsOnSameLine()) FacadeNet::SendMsg(api::client::CLIENT_ENTER_SCENE);
 }
 
 void WorldManager::Send(int messageId, const google::protobuf::Message& message) const {
@@ -310,6 +291,7 @@ HALCYON_DESCRIBE(WorldManager) {
         .Method("LeaveCurrentScene", &Self::LeaveCurrentScene)
         .Method("PreLoadFirstScene", &Self::PreLoadFirstScene, Value())
         .Method("SetLoadProgressCallback", &Self::SetLoadProgressCallback)
+        .Method("SetLoadFailedCallback", &Self::SetLoadFailedCallback)
         .Method("GetCurrentScene", &Self::GetCurrentScene)
         .Method("GetSceneId", &Self::GetSceneId)
         .Method("GetSceneGroupId", &Self::GetSceneGroupId)

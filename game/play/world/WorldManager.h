@@ -3,7 +3,7 @@
 #include "engine/scene/Routine.h"
 #include "engine/scene/Scene.h"
 #include "framework/modules/XSingletonBehavior.h"
-#include "game/play/world/BaseScene.h"
+#include "game/play/world/NormalScene.h"
 
 namespace com::brindle::halcyon::api::scene {
 class ScenePrepareResponse;
@@ -43,15 +43,19 @@ public:
     void SetLoadProgressCallback(Callback<void(float fraction)> progress) {
         m_OnLoadProgress = std::move(progress);
     }
+    /// There is no such level, or it is damaged. The player is nowhere then, until he is sent on or leaves.
+    void SetLoadFailedCallback(Callback<void()> failed) { m_OnLoadFailed = std::move(failed); }
 
-    /// Whether the server takes what the player does here. It does not from a break of the line until the
-    /// scene is prepared anew.
+    /// For the scene, once its level stands. After a break of the line the server sends the player anew.
+    void TellArrival() const;
+    /// Whether the server takes what the player does here. It does not until it has prepared the scene, and
+    /// from a break of the line until it has prepared one anew.
     bool IsInTouch() const;
     /// What the player does here; dropped while out of touch.
     void Send(int messageId, const google::protobuf::Message& message) const;
 
-    BaseScene* GetCurrentScene() const { return m_CurrentScene.Get(); }  ///< nothing outside the world
-    int GetSceneId() const { return m_SceneId; }                         ///< -1 until the server has said it
+    NormalScene* GetCurrentScene() const { return m_CurrentScene.Get(); }  ///< nothing outside the world
+    int GetSceneId() const { return m_SceneId; }  ///< -1 until the server has said it
     int GetSceneGroupId() const { return m_SceneGroupId; }
     const SceneCVO* GetDefaultSceneCVO(int sceneGroupId) const;
 
@@ -84,20 +88,20 @@ private:
         Ref<Scene> before;
     };
 
+    bool IsOnSameLine() const;
     void LoadScene(const SceneCVO& row);
     void EnterPreloaded(const Preload& preload);
-    void BeginNewScene();
+    Ptr<NormalScene> BeginNewScene();
     void EndScene();
-    /// For a loader: the step runs only if the scene of this moment is still the current one.
-    Callback<void()> WhileCurrent(void (*step)());
     void PauseBehindFullScreen();
     void OnOpenCloseWindow(const Value& name);
     Routine MeasureFrameRate();
 
-    Ptr<BaseScene> m_CurrentScene;
+    Ptr<NormalScene> m_CurrentScene;
     int m_SceneId = -1, m_SceneGroupId = -1;
-    int m_LineNumber = 0;  // of the line on which the scene was prepared
+    int m_LineNumber = 0;  // of the line on which the server has last said where the player is
     Callback<void(float)> m_OnLoadProgress;
+    Callback<void()> m_OnLoadFailed;
     Preload m_Preload;
     bool m_Initialized = false;
 };

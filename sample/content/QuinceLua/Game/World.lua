@@ -37,6 +37,7 @@ function World.Init()
         World.progress = fraction
         if World.onProgress then World.onProgress() end
     end)
+    WorldManager.Instance:SetLoadFailedCallback(function() require("Net.Line").End("load_failed") end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, onLoading)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Master_Enter_Scene, function() keepInSight(EntityAPI.GetMaster()) end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, onPrepared)

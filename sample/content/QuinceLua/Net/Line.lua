@@ -159,6 +159,9 @@ end
 
 function Line.Open() tell("open") end
 
+-- The player cannot go on. He reads why, and decides whether to come back.
+function Line.End(textId) tell("ended", textId) end
+
 ---- Roles
 
 local function choose()
