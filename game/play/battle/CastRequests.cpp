@@ -82,7 +82,7 @@ bool BattleModule::RequestCastSkill(int skillId) {
     const Aim aim = ReadAim(*player);
 
     const GameEntity* target = type == Selection::Locked_Target ? ChooseTarget(*player, aim, rows) : nullptr;
-    if (rows.indicator.isNeedTarget() && (!target || IsDead(*target))) {
+    if (rows.indicator.isNeedTarget() && !IsAlive(target)) {
         ShowTip("commonSkillTips001");
         return false;
     }

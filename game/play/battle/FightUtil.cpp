@@ -170,6 +170,10 @@ bool IsDead(const GameEntity& entity) {
     return entity.Get<HPComponent>()->IsDead();
 }
 
+bool IsAlive(const GameEntity* entity) {
+    return entity && !entity->IsRelease() && !IsDead(*entity);
+}
+
 bool IsCatchable(const GameEntity& entity) {
     const auto* capture = entity.Get<CapturePetComponent>();
     return capture && capture->IsEnabled();

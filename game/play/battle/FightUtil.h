@@ -15,6 +15,7 @@ struct SkillIndicatorCVO;
 /// The own player while it is in the scene. Between two scenes there is none.
 PlayerRoleEntity* FindPresentPlayer();
 bool IsDead(const GameEntity& entity);
+bool IsAlive(const GameEntity* entity);      ///< and still there
 bool IsCatchable(const GameEntity& entity);  ///< its kind can become a pet
 
 /// The rules of who fights whom, and whom the game picks for the player. Searches walk the entities in view.

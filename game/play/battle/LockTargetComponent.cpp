@@ -16,15 +16,7 @@
 
 namespace halcyon {
 
-namespace {
-
-constexpr float kSlack = 1;  // the target may move so far before the way is searched anew
-
-bool IsAlive(const GameEntity* entity) {
-    return entity && !entity->IsRelease() && !IsDead(*entity);
-}
-
-}  // namespace
+static constexpr float kSlack = 1;  // the target may move so far before the way is searched anew
 
 void LockTargetComponent::MoveToAttack(int skillId, GameEntity* target) {
     if (IsRelease() || !IsAlive(target)) return;

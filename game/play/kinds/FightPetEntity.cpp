@@ -45,7 +45,8 @@ void FightPetEntity::updateWithSummary(const api::scene::AOIPetSummary& summary)
 }
 
 void FightPetEntity::ChangeInteract(int interactId, EntityId targetId) {
-    if (interactId == m_InteractId && targetId == m_InteractTargetId) return;
+    const bool isKnown = interactId == m_InteractId && targetId == m_InteractTargetId;
+    if (isKnown && !Get<ActorStateComponent>()->IsIdle()) return;
     m_InteractId = interactId;
     m_InteractTargetId = targetId;
     if (interactId < 1) return Leave<PetInteractState>(*this);

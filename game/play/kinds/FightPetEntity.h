@@ -14,7 +14,7 @@ public:
     /// Without its row: an Error.
     void initWithSummary(const api::scene::AOIPetSummary& summary);
     void updateWithSummary(const api::scene::AOIPetSummary& summary);
-    /// An id below 1 ends the work; what it does already changes nothing.
+    /// An id below 1 ends the work. Word of what it does already only sends it back if it has come to rest.
     void ChangeInteract(int interactId, EntityId targetId);
 
     std::string GetName() const override;

@@ -187,6 +187,8 @@ function APetLeavesNoTargetBusy()
     pet.hpComponent.Hp = 0
     assert(second.stateComponent:IsIdle())
     pet.hpComponent.Hp = 1
+    pet:ChangeInteract(3, second.id)
+    same(state(second), "BeingInteractedState")
     pet:ChangeInteract(3, first.id)
     entities:RemoveEntity(20)
     assert(first.stateComponent:IsIdle())

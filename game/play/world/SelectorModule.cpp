@@ -23,10 +23,6 @@ namespace {
 
 constexpr float kRangeCheckSeconds = 1;
 
-bool IsDeadOrReleased(const GameEntity& entity) {
-    return entity.IsRelease() || IsDead(entity);
-}
-
 bool IsUnselectable(const GameEntity& entity) {
     const BuffComponent* buffs = entity.Get<BuffComponent>();
     return buffs && buffs->hasBuffByType(SkillElementType::Unselectable);
@@ -59,7 +55,7 @@ GameEntity* SelectorModule::GetSelectedEntity() const {
 }
 
 void SelectorModule::SetSelectedEntity(GameEntity* target) {
-    if (target && IsDeadOrReleased(*target)) target = nullptr;
+    if (!IsAlive(target)) target = nullptr;
     if (target && IsUnselectable(*target)) return;
     if (!target || target != GetSelectedEntity()) MoveMarkersTo(target);
     GlobalEventListener::DispatchEvent(SelectorEventDefine::On_Select_Entity);
