@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
@@ -29,11 +30,6 @@ namespace {
 ActorInteractableComponent* ActorSide(GameEntity* entity) {
     if (!entity) return nullptr;
     return entity->Get<ActorInteractableComponent>();
-}
-
-BeingInteractedComponent* TargetSide(GameEntity* entity) {
-    if (!entity) return nullptr;
-    return entity->Get<BeingInteractedComponent>();
 }
 
 bool IsPortal(GameEntity& entity) {
@@ -131,12 +127,12 @@ void InteractiveModule::StartInteract(int interactId, EntityId targetId, std::ui
 
     // Every summary of the player repeats a running interaction. The target counts the player once, or it
     // would never come to rest.
-    InteractiveData& data = *m_InteractiveData;
-    const bool isCounted = IsInteract() && data.targetId == targetId;
-    if (IsInteract() && !isCounted) LeaveTarget(EntityAPI::GetEntity(data.targetId));
+    auto* target = EntityAPI::FindComponent<BeingInteractedComponent>(targetId);
+    if (m_Target.Get() != target) LeaveTarget();
 
-    if (!m_CurrentTrigger || m_CurrentTrigger->GetId() != targetId)
+    if (!m_CurrentTrigger || m_CurrentTrigger->IsRelease() || m_CurrentTrigger->GetId() != targetId)
         m_CurrentTrigger = Ptr<GameEntity>(EntityAPI::GetEntity(targetId));
+    InteractiveData& data = *m_InteractiveData;
     data.interactId = interactId;
     data.targetId = targetId;
     data.startTime = startTime;
@@ -145,15 +141,17 @@ void InteractiveModule::StartInteract(int interactId, EntityId targetId, std::ui
 
     if (!row->CanMove) EntityAPI::HoldMaster();
     if (ActorInteractableComponent* actor = ActorSide(master)) actor->StartInteract(data);
-    if (BeingInteractedComponent* target = TargetSide(GetCurrentTrigger()); target && !isCounted)
+    if (target && m_Target.Get() != target) {
+        m_Target = target;
         target->StartInteract(data);
+    }
     dispatchEvent(InteractiveEventDefine::On_Interact_Start, GetCurrentTrigger());
 }
 
 void InteractiveModule::CompleteInteract() {
     if (!IsInteract()) return;
     dispatchEvent(InteractiveEventDefine::On_Interact_Complete, GetCurrentTrigger());
-    LeaveTarget(GetCurrentTrigger());
+    LeaveTarget();
     m_InteractiveData->interactId = 0;
     UpdateCurrentTrigger();
 }
@@ -162,13 +160,13 @@ void InteractiveModule::InterruptInteract() {
     if (!IsInteract()) return;
     dispatchEvent(InteractiveEventDefine::On_Interrupt_Interact);
     m_InteractiveData->interactId = 0;
-    LeaveTarget(EntityAPI::GetEntity(m_InteractiveData->targetId));
+    LeaveTarget();
     UpdateCurrentTrigger();
 }
 
-void InteractiveModule::LeaveTarget(GameEntity* target) const {
-    if (BeingInteractedComponent* side = TargetSide(target))
-        side->StopInteract(m_InteractiveData->interactEntityId);
+void InteractiveModule::LeaveTarget() {
+    if (const Ref target = std::exchange(m_Target, nullptr))
+        target.Get()->StopInteract(m_InteractiveData->interactEntityId);
 }
 
 bool InteractiveModule::IsStopByServer() const {

@@ -40,10 +40,11 @@ private:
     void OnLifeChange(const Value&) { UpdateCurrentTrigger(); }
 
     GameEntity* ChooseTrigger(const GameEntity& master) const;
-    void LeaveTarget(GameEntity* target) const;
+    void LeaveTarget();
 
     std::vector<Ref<GameEntity>> m_TriggerList;  // in the order in which they were entered
-    Ptr<GameEntity> m_CurrentTrigger;  // held, so that scripts hear of its end after its release too
+    Ptr<GameEntity> m_CurrentTrigger;        // held, so that scripts hear of its end after its release too
+    Ref<BeingInteractedComponent> m_Target;  // it counts the player
     const Ptr<InteractiveData> m_InteractiveData = Make<InteractiveData>();
 };
 
