@@ -106,7 +106,7 @@ void MoveComponent::SyncServerData() {
 
 void MoveComponent::MoveToTargetPosition(Vector3 target, bool isJoyStickControl) {
     HeadFor(target, isJoyStickControl);
-    LeavePath(WalkEnd::Replaced);
+    LeavePath(WalkEnd::Stopped);
 }
 
 void MoveComponent::HeadFor(Vector3 target, bool isJoyStickControl) {

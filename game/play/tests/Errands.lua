@@ -150,6 +150,25 @@ function ASilentServerHoldsNobodyForLong()
     assert(EntityAPI.CanMove(own) and told() == "710" and logged():find("ServerBusy"))
 end
 
+function ARefusedChangeOfLineEndsTheWayThere()
+    begin()
+    EntityAPI.AutoMove(at(5, 0), 2, tell)
+    for _, refused in ipairs({{101, ""}, {401, "2"}}) do
+        receive(30014, "CastSkillFailedResponse", {skill_id = refused[1], reason = 4016})
+        assert(told() == refused[2] and paths.IsAutoPath == (refused[2] == ""))
+    end
+end
+
+function WhoComesAnewFindsNoMarkers()
+    begin()
+    walks.aJourney[1]()
+    framesUntil(function() return #named("PathItem") > 0 end)
+    entities:RemoveEntity(1)
+    spawn(PlayerRoleEntity, 1)
+    GlobalEventListener.DispatchEvent(207)
+    assert(#named("PathItem") == 0)
+end
+
 function TheDeadStayWhereTheyFell()
     local monster = spawn(MonsterEntity, 5)
     monster.moveComponent:MoveToTargetPosition(at(9, 0))

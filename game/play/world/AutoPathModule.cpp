@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "api/client/message_id.pb.h"
+#include "api/client/scene_battle.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/SettingTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/object/ValueList.h"
 #include "framework/events/GlobalEventListener.h"
@@ -72,7 +76,9 @@ void AutoPathModule::OnInit() {
     Listen(Event::On_Scene_Prepared, {this, &Self::OnScenePrepared});
     Listen(Event::On_Leave_Scene, {this, &Self::OnLeaveScene});
     Listen(Event::On_ErrorCode, {this, &Self::OnServerError});
-    Listen(Event::OnMasterAutoPathComplete, {this, &Self::OnPathFound});
+    RegistMessage(api::client::TO_CLIENT_CAST_SKILL_FAILED_RESPONSE, &Self::OnCastRefused);
+    Listen(Event::OnMasterAutoPathComplete, {this, &Self::LayMarkers});
+    Listen(Event::On_Master_Enter_Scene, {this, &Self::LayMarkers});  // none for a new body
     Listen(Event::OnMasterMoving, {this, &Self::OnMasterMoving});
     Listen(Event::OnMasterMoveEnd, {this, &Self::OnMasterMoveEnd});
     if (const Ptr<SceneModule> scene = Module<SceneModule>())
@@ -199,6 +205,13 @@ void AutoPathModule::OnServerError(const Value&) {
     if (IsTravelling() && waitsForServer) Errand::Present().End(WalkEnd::Stopped);
 }
 
+/// A line is changed by a cast, and not every refusal of one is an error that the player hears of.
+void AutoPathModule::OnCastRefused(const api::scene::CastSkillFailedResponse& refusal) {
+    if (IsTravelling() && m_IsChangeLine &&
+        refusal.skill_id() == GetTable<SceneBaseCTable>().getChangeSceneSkill())
+        Errand::Present().End(WalkEnd::Stopped);
+}
+
 void AutoPathModule::OnTeleported(const Value&) {
     IsTravelling() ? GoOn() : Errand::Present().Halt();
 }
@@ -236,7 +249,7 @@ void AutoPathModule::StopFollow() {
 
 // ---- Markers ----------------------------------------------------------------------------------------------
 
-void AutoPathModule::OnPathFound(const Value&) {
+void AutoPathModule::LayMarkers(const Value&) {
     const GameEntity* master = EntityAPI::GetMaster();
     const auto path = master ? master->Get<MoveComponent>()->GetPath() : std::nullopt;
     if (!path || IPlotPlayer::IsAnyPlaying()) return m_Markers.Clear();

@@ -2,6 +2,7 @@
 
 #include "engine/object/Type.h"
 #include "game/play/Forward.h"
+#include "game/play/battle/BattleMessages.h"
 #include "game/play/entity/WalkEnd.h"
 #include "game/play/world/PathMarkers.h"
 #include "game/stage/navigation/TransportRoutes.h"
@@ -61,7 +62,8 @@ private:
     void OnLeaveScene(const Value&);
     void OnTeleported(const Value&);
     void OnServerError(const Value&);
-    void OnPathFound(const Value&);
+    void OnCastRefused(const api::scene::CastSkillFailedResponse& refusal);
+    void LayMarkers(const Value&);
     void OnMasterMoving(const Value&);
     void OnMasterMoveEnd(const Value&);
 
