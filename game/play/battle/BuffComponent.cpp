@@ -88,14 +88,22 @@ void BuffComponent::UpdateFlags() {
     if (std::exchange(m_VolumeBigBuffId, volumeBuff) != volumeBuff) hub.dispatchEntityVolumeChange(entity);
 }
 
-void BuffComponent::addBuffTexture(BuffEntity*, const std::string& textureName) {
-    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>())
-        display->setBlendTexture(
-            kTextureBlend, ResFacade::LoadTexture2DByPath("Effect/ElementEffect/" + textureName + ".png"));
+void BuffComponent::addBuffTexture(BuffEntity* buff, const std::string& textureName) {
+    m_Pictures.emplace_back(buff, textureName);
+    ShowPicture();
 }
 
-void BuffComponent::removeBuffTexture(BuffEntity*) {
-    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>()) display->setBlendTexture(0, nullptr);
+void BuffComponent::removeBuffTexture(BuffEntity* buff) {
+    std::erase_if(m_Pictures, [&](const auto& picture) { return picture.first == buff; });
+    ShowPicture();
+}
+
+void BuffComponent::ShowPicture() const {
+    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
+    if (!display) return;
+    if (m_Pictures.empty()) return display->setBlendTexture(0, nullptr);
+    const std::string path = "Effect/ElementEffect/" + m_Pictures.back().second + ".png";
+    display->setBlendTexture(kTextureBlend, ResFacade::LoadTexture2DByPath(path));
 }
 
 // ---- Questions. All pass over a buff without rows. --------------------------------------------------------

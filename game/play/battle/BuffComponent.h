@@ -46,7 +46,7 @@ public:
     const SkillElementCVO* getBuffContinueAnimation() const;
     int PlayingAnimationElement = 0;  ///< the key of its row, kept by BuffAnimationState
 
-    // For the looks of buffs: a picture that is blended half into the model.
+    // For the looks of buffs: a picture that is blended half into the model. The newest one shows.
     void addBuffTexture(BuffEntity* buff, const std::string& textureName);
     void removeBuffTexture(BuffEntity* buff);
 
@@ -54,11 +54,13 @@ private:
     void OnTick(float deltaTime) override;
     void OnRelease() override;
     void UpdateFlags();
+    void ShowPicture() const;
 
     const Ptr<BuffContainer> m_BuffContainer;
     bool m_IsFreeze = false, m_IsForbidMove = false, m_IsForbidSkill = false, m_IsHitFly = false;
     bool m_IsStealth = false, m_IsConfusion = false, m_IsDark = false, m_IsImprison = false;
     std::uint64_t m_VolumeBigBuffId = 0;
+    std::vector<std::pair<Ref<BuffEntity>, std::string>> m_Pictures;
     ChangeCallback m_BuffChangeCallback;
 };
 
