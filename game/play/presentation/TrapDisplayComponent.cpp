@@ -22,7 +22,7 @@ void TrapDisplayComponent::setTrapData(const api::scene::AOITrapSummary& summary
 }
 
 void TrapDisplayComponent::ChangeStatus(TrapStatus status) {
-    if (IsRelease()) return;
+    if (IsRelease() || IsLingering()) return;  // what goes off ends
     m_Status = status;
     if (IsGoingOff() && GetEffect()) Linger();
     ShowStatus();
