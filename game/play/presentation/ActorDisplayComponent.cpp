@@ -289,7 +289,7 @@ void ActorDisplayComponent::AimAt(Vector2 direction, bool worldSpace) {
 
 void ActorDisplayComponent::StopAim() {
     if (!std::exchange(m_IsAiming, false) || !m_Actor) return;
-    m_Actor->Avatar().ClearUpperAnimation();
+    m_Actor->ClearUpperAnimation();
     resumeCurrentAnimation();
 }
 

@@ -92,7 +92,7 @@ bool DisplayComponent::PlayBody(const AnimationParam& request, bool isForced) {
 }
 
 void DisplayComponent::PlayUpperAnimation(const AnimationParam& request) {
-    if (m_Actor) m_Actor->Avatar().PlayUpperAnimationForce(request);
+    if (m_Actor) m_Actor->PlayUpperAnimation(request);
 }
 
 void DisplayComponent::PlayFaceAnimation(const AnimationParam& request) {
@@ -100,8 +100,7 @@ void DisplayComponent::PlayFaceAnimation(const AnimationParam& request) {
 }
 
 void DisplayComponent::ClearSpecialAnimation() {
-    if (!m_IsAvatarLoad) return;
-    if (m_Actor) m_Actor->Avatar().ClearUpperAnimation();
+    if (m_Actor) m_Actor->ClearUpperAnimation();
     StopSpin();
 }
 

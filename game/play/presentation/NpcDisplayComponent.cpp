@@ -5,6 +5,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "game/play/entity/AirwWallComponent.h"
+#include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/PlotStateComponent.h"
 #include "game/play/entity/SceneDynamicObjectType.h"
 #include "game/play/entity/Seat.h"
@@ -18,6 +19,7 @@ void IdlingDisplayComponent::SetNpcShowId(int showId) {
 
 void IdlingDisplayComponent::OnLoadComplete() {
     if (GetVolumeRadius() > 0) m_Actor->AddShadow();
+    if (GetEntity().Get<MoveComponent>()->IsMoving()) return OnStartMove();
     PlayAnimationWeak({GetIdleName(), true});
 }
 

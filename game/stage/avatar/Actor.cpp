@@ -43,6 +43,7 @@ void Actor::OnDestroyed() {
     m_OnComplete = nullptr;
     m_OnAnimationOver = nullptr;
     m_WaitingAnimation.reset();
+    m_UpperLoop.reset();
 }
 
 void Actor::Destroy() {
@@ -58,6 +59,7 @@ void Actor::Reset() {
     m_Skin = nullptr;
     m_OnComplete = nullptr;
     m_WaitingAnimation.reset();
+    m_UpperLoop.reset();
     m_IsPaused = m_IsFrozen = false;
     EventOnSkelEventEnter.Clear();
     m_Place = {};
@@ -85,7 +87,7 @@ Ptr<Looks> Actor::NewLooks() {
 
 void Actor::Paint() {
     Avatar().Repaint();
-    if (m_Vehicle) m_Vehicle->Paint(*m_Looks);
+    if (m_Vehicle) m_Vehicle->Paint();
 }
 
 // ---- Placement ----
@@ -151,7 +153,7 @@ void Actor::SetVehicle(Ptr<Mount> vehicle) {
     m_Vehicle = vehicle;
     SetFlyHeight(m_Place.flyHeight);
     if (!vehicle) return;
-    vehicle->Paint(*m_Looks);
+    vehicle->Paint();
     vehicle->Hold(IsHeld());
 }
 
@@ -220,6 +222,7 @@ bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
         if (!m_Avatar || IsHeld()) m_WaitingAnimation = request;
         return false;
     }
+    m_WaitingAnimation.reset();
     EndAnimation();
     if (!request.over) return true;
     m_OnAnimationOver = request.over;
@@ -229,15 +232,30 @@ bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
 }
 
 bool Actor::Play(const AnimationParam& request, bool isForced) {
-    if (const Ref<MultipleAnimation> all = m_MultipleAnimation)
-        return isForced ? all->PlayAnimationForce(request.aniName, request.isLoop, request.callback)
-                        : all->PlayAnimationWeak(request.aniName, request.isLoop, request.callback);
+    if (const Ref<MultipleAnimation> all = m_MultipleAnimation) {
+        const bool plays = isForced
+                               ? all->PlayAnimationForce(request.aniName, request.isLoop, request.callback)
+                               : all->PlayAnimationWeak(request.aniName, request.isLoop, request.callback);
+        if (IsHeld()) all->SetPaused(true);  // in the new pose
+        return plays;
+    }
     return m_Avatar &&
            (isForced ? m_Avatar->PlayAnimationForce(request) : m_Avatar->PlayAnimationWeak(request));
 }
 
 void Actor::PlayWaiting() {
+    if (!m_Avatar) return;
     if (const auto waiting = std::exchange(m_WaitingAnimation, std::nullopt)) Play(*waiting, false);
+}
+
+void Actor::PlayUpperAnimation(const AnimationParam& request) {
+    m_UpperLoop = request.isLoop ? std::optional(request) : std::nullopt;
+    Avatar().PlayUpperAnimationForce(request);
+}
+
+void Actor::ClearUpperAnimation() {
+    m_UpperLoop.reset();
+    Avatar().ClearUpperAnimation();
 }
 
 std::string Actor::GetAnimationName() const {
@@ -245,22 +263,33 @@ std::string Actor::GetAnimationName() const {
 }
 
 float Actor::GetAnimationSeconds(const std::string& name) const {
+    const float seconds = FindAnimationSeconds(name);
+    return seconds > 0 ? seconds : kUnknownSeconds;
+}
+
+/// 0 where the model does not know it, or not yet: dolls load theirs when they play them.
+float Actor::FindAnimationSeconds(const std::string& name) const {
     if (const float seconds = Avatar().getAnimationLength(name); seconds > 0) return seconds;
     const Ref<SceneObject> model = GetModel();
     const Ref<SkeletonRenderer> skeleton =
         model ? model->GetComponentInChildren<SkeletonRenderer>() : nullptr;
     const Ptr<SkeletonClip> clip =
         skeleton && skeleton->HasData() ? skeleton->GetAsset()->FindAnimation(name) : nullptr;
-    return clip ? clip->GetLength() : kUnknownSeconds;
+    return clip ? clip->GetLength() : 0;
 }
 
 void Actor::Hold(bool& reason, bool holds) {
     if (!IsHeld()) m_SecondsLeft -= float(Clock::Time() - m_CountedFrom);
     reason = holds;
-    IsHeld() ? Avatar().PauseAnimation() : Avatar().ContinueAnimation();
+    HoldModel();
     if (m_Vehicle) m_Vehicle->Hold(IsHeld());
     if (!IsHeld()) PlayWaiting();
     CountDown();
+}
+
+void Actor::HoldModel() {
+    IsHeld() ? Avatar().PauseAnimation() : Avatar().ContinueAnimation();
+    if (m_MultipleAnimation) m_MultipleAnimation->SetPaused(IsHeld());
 }
 
 /// Models tell of an end in many ways: late, for each loop, or not at all while nobody sees them.
@@ -284,7 +313,7 @@ HALCYON_DESCRIBE(Actor) {
     using Self = Actor;
     DescribePlay<Self, &Self::PlayAnimationWeak>(type, "PlayAnimationWeak");
     DescribePlay<Self, &Self::PlayAnimationForce>(type, "PlayAnimationForce");
-    DescribePlay<Self, kOfAvatar<&AvatarObject::PlayUpperAnimationForce>>(type, "PlayUpperAnimationForce");
+    DescribePlay<Self, &Self::PlayUpperAnimation>(type, "PlayUpperAnimationForce");
     DescribePlay<Self, kOfAvatar<&AvatarObject::PlayFaceAnimation>>(type, "PlayFaceAnimation");
     DescribeLooks<Self>(type);
     type.Method("Load", &Self::Load, nullptr, nullptr, false)
@@ -301,7 +330,7 @@ HALCYON_DESCRIBE(Actor) {
         .Extension("FindChild", kOfAvatar<&AvatarObject::FindChild>)
         .Extension("SetBonePosition", kOfAvatar<&AvatarObject::SetBonePosition>)
         .Extension("StopAnimation", kOfAvatar<&AvatarObject::StopAnimation>)
-        .Extension("ClearUpperAnimation", kOfAvatar<&AvatarObject::ClearUpperAnimation>)
+        .Method("ClearUpperAnimation", &Self::ClearUpperAnimation)
         .Extension("SetActionBackwards", kOfAvatar<&AvatarObject::SetActionBackwards>)
         .Extension("getAnimationLength", kOfAvatar<&AvatarObject::getAnimationLength>)
         .Method("getCurrentAnimationName", &Self::GetAnimationName)

@@ -92,10 +92,12 @@ public:
     void Unhang(Ref<Transform> node, BoneEnum bone);
 
     // ---- Animation. The last request for the body that finds no model, or one that is paused, is played as
-    // soon as that changes. The avatar has the other layers. ----
+    // soon as that changes. A loop of the upper body goes on from model to model, until it is cleared. ----
 
     bool PlayAnimationWeak(const AnimationParam& request) { return PlayBody(request, false); }
     bool PlayAnimationForce(const AnimationParam& request) { return PlayBody(request, true); }
+    void PlayUpperAnimation(const AnimationParam& request);
+    void ClearUpperAnimation();
     std::string GetAnimationName() const;  ///< of the body; empty where the model does not know it
     float GetAnimationSeconds(const std::string& name) const;  ///< half a second where that is not known
     void PauseAnimation() { Hold(m_IsPaused, true); }
@@ -151,9 +153,11 @@ private:
     bool PlayBody(const AnimationParam& request, bool isForced);
     bool Play(const AnimationParam& request, bool isForced);
     void PlayWaiting();
+    float FindAnimationSeconds(const std::string& name) const;
     void CountDown();
     void EndAnimation();
     void Hold(bool& reason, bool holds);
+    void HoldModel();
     bool IsHeld() const { return m_IsPaused || m_IsFrozen; }
 
     Ref<Transform> m_ModelNode;
@@ -167,7 +171,7 @@ private:
     Ptr<GameObjectRequest> m_LoadRequest;
     Completion m_OnComplete;
 
-    std::optional<AnimationParam> m_WaitingAnimation;
+    std::optional<AnimationParam> m_WaitingAnimation, m_UpperLoop;
     bool m_IsPaused = false, m_IsFrozen = false;
     Callback<void()> m_OnAnimationOver;
     float m_SecondsLeft = 0;  // at m_CountedFrom

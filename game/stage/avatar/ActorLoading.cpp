@@ -79,7 +79,10 @@ void Actor::OnLoadComplete(Ref<SceneObject> model) {
         m_MultipleAnimation = multiple;
         if (multiple) multiple->SetActorType(m_ActorType);
         PlayWaiting();
-        if (IsHeld()) Avatar().PauseAnimation();
+        if (m_UpperLoop &&
+            (m_ActorType == ActorType::Player || FindAnimationSeconds(m_UpperLoop->aniName) > 0))
+            Avatar().PlayUpperAnimationForce(*m_UpperLoop);
+        if (IsHeld()) HoldModel();
     }
     std::exchange(m_OnComplete, nullptr)();
 }

@@ -77,7 +77,7 @@ void Mount::MountOff() {
         if (m_Actor) m_Actor->SetVehicle(nullptr);
     }
     if (GetSkeleton()) {
-        ChangeAlpha(1);
+        SetVehicleAlpha(1);
         Hold(false);
         m_Skeleton->Rebuild();
     }
@@ -116,15 +116,21 @@ void Mount::SetFlyHeight(float height) {
 }
 
 void Mount::ChangeAlpha(float alpha) {
-    if (!m_Vehicle) return;
+    m_Alpha = alpha;
+    Paint();
+}
+
+void Mount::SetVehicleAlpha(float alpha) {
     const Ptr<PropertyBlock> block = Make<PropertyBlock>();
     if (alpha != 1) block->SetColor(AvatarUtil::COLOR_ID, {1, 1, 1, alpha});
     for (const Ref<MeshRenderer>& renderer : m_Vehicle.Get()->GetComponentsInChildren<MeshRenderer>(true))
         renderer->SetPropertyBlock(block.Get());
 }
 
-void Mount::Paint(const Looks& rider) {
-    ChangeAlpha(rider.GetAlpha());
+void Mount::Paint() {
+    if (!m_Vehicle || !m_Actor) return;
+    const Looks& rider = m_Actor->GetLooks();
+    SetVehicleAlpha(m_Alpha * rider.GetAlpha());
     if (rider.GetOrder()) setSortOrder(*rider.GetOrder());
 }
 

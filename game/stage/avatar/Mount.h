@@ -25,14 +25,15 @@ public:
                        float actionRate = 1);  ///< always at its own rate
     void SetRotation(Quaternion rotation);
     void SetFlyHeight(float height);
-    void ChangeAlpha(float alpha);
+    void ChangeAlpha(float alpha);  ///< beside that of its rider
     void setSortOrder(int riderOrder);
-    void Paint(const Looks& rider);
+    void Paint();
     void Hold(bool isHeld);  ///< it stands still with its rider
 
 private:
     bool TakeVehicle();
     void SeatRider();
+    void SetVehicleAlpha(float alpha);
     Ref<SkeletonRenderer> GetSkeleton() const;
 
     ActorLease m_Actor;
@@ -43,6 +44,7 @@ private:
     bool m_IsMounting = false;
 
     Quaternion m_Rotation = Actor::GetTilt();
+    float m_Alpha = 1;
     int m_SortOrder = 0;
 };
 

@@ -54,6 +54,13 @@ bool MultipleAnimation::PlayBaked(const std::string& name, bool loop, const Call
     return true;
 }
 
+void MultipleAnimation::SetPaused(bool isPaused) {
+    for (const Ref<SkeletonRenderer>& animation : animations)
+        if (animation) animation->SetTimeScale(isPaused ? 0 : 1);
+    for (const Ref<GPUAnimation>& animation : gpuAnimations)
+        if (animation) isPaused ? animation->Pause() : animation->Play();
+}
+
 void MultipleAnimation::Release() {
     m_AnimationName.clear();
     m_Callback = nullptr;
@@ -61,6 +68,7 @@ void MultipleAnimation::Release() {
 
 void MultipleAnimation::Renew() {
     Release();
+    SetPaused(false);
     for (const Ref<SkeletonRenderer>& animation : animations)
         if (animation) animation->Rebuild();
     for (const Ref<GPUAnimation>& animation : gpuAnimations)

@@ -20,6 +20,7 @@ public:
     bool PlayAnimationWeak(const std::string& name, bool loop, const Callback<void()>& callback = {});
     bool PlayAnimationForce(const std::string& name, bool loop, const Callback<void()>& callback = {});
     const std::string& GetAnimationName() const { return m_AnimationName; }
+    void SetPaused(bool isPaused);
     void Release();  ///< forgets what plays, and whom to tell
     void Renew();    ///< and takes all back to how it came with its template
 

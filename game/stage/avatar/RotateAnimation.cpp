@@ -29,7 +29,7 @@ void RotateAnimation::Step() {
         return onComplete();
     }
     m_Actor->FaceTo(Facing::Turned(m_FirstDir, -m_StepCount++));
-    m_Actor->Avatar().PlayUpperAnimationForce({m_AnimationName});
+    m_Actor->PlayUpperAnimation({m_AnimationName});
     m_Timer = TimeFacade::CallLater(m_StepSeconds, {this, &RotateAnimation::Step});
 }
 
