@@ -1,98 +1,266 @@
 -- Fixture: DisplayTest
 
--- Entities are removed, hidden, restyled and left behind by their level while they load, die, ride, sit and
--- speak. Steps go to those that are gone, too.
+-- The random player. Anything may happen to anybody at any moment, also to those who are gone. Nothing breaks
+-- meanwhile, and once all is over, each figure is again like one that has just come.
+--
+-- Whatever else can happen to a figure becomes a row of `deeds`: its name, what it does, and what ends it if it
+-- lasts. What else can be wrong with one becomes a line of `facts`. To play long, or a failure again:
+--
+--     HALCYON_SEED=17 HALCYON_ROUNDS=500 halcyon_tests --gtest_filter='AnyMoment*'
 
-function IsSafe()
-    math.randomseed(17)
-    local random, PLACES = math.random, 10
-    local function flip() return random(2) == 1 end
-    local function spot() return Vector3(random() * 8 - 4, 0, random() * 8 - 4) end
-    local function object(Kind, row)
-        return function(id)
-            local entity = spawn(Kind, id)
-            entity:setDynamicObjectId(row)
-            return entity
-        end
+local random = math.random
+local function flip() return random(2) == 1 end
+local function one(list) return list[random(#list)] end
+local function spot() return Vector3(random() * 8 - 4, 0, random() * 8 - 4) end
+
+-- ---- Who plays ----
+
+local BENCH, PLACES, OWN = 100901, 10, 1
+local cast, effects = {}, {}
+
+local function object(Kind, row)
+    return function(id)
+        local entity = spawn(Kind, id)
+        entity:setDynamicObjectId(row)
+        return entity
     end
-    local function skill(Kind, fill)
-        return function(id)
-            local entity = spawn(Kind, id)
-            fill(entity)
-            return entity
-        end
+end
+local function filled(Kind, fill)
+    return function(id)
+        local entity = spawn(Kind, id)
+        fill(entity)
+        return entity
     end
-    local BENCH = 100901
-    local makers = {
-        hero, hero, hero, object(DynamicEntity, BENCH), object(DynamicEntity, BENCH), object(DynamicEntity, 100101),
-        object(CollectionEntity, 900101), object(CollectionEntity, 100103), object(BuildingNpcEntity, 900101),
-        function(id) return monster(id, 2000 + random(2), flip()) end,
-        skill(FightPetEntity, function(pet) pet:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = 1})) end),
-        skill(TrapGameEntity, function(trap) trap.displayComponent:setTrapData(message("AOITrapSummary", {add_show_id = 101})) end),
-        skill(TriggerGameEntity, function(area) area.displayComponent:SetAddShowId(102) end),
+end
+local function foe(row, isBorn) return function(id) return monster(id, row, isBorn) end end
+local kinds = {
+    hero, hero, hero, object(DynamicEntity, BENCH), object(DynamicEntity, BENCH), object(DynamicEntity, 100101),
+    object(CollectionEntity, 900101), object(CollectionEntity, 100103), object(BuildingNpcEntity, 900101),
+    foe(2001), foe(2002), foe(2001, true), foe(2002, true),
+    filled(FightPetEntity, function(pet) pet:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = OWN})) end),
+    filled(TrapGameEntity, function(trap) trap.displayComponent:setTrapData(message("AOITrapSummary", {add_show_id = 101})) end),
+    filled(TriggerGameEntity, function(area) area.displayComponent:SetAddShowId(102) end),
+}
+
+-- ---- What happens ----
+
+local function part(name, act)
+    return function(entity)
+        local component = entity:GetComponent(name)
+        if component and not entity.IsRelease then act(component, entity) end
+    end
+end
+-- For the displays that can.
+local function display(name, arguments, use)
+    return function(entity)
+        local it = entity.displayComponent
+        local answer = it[name] and it[name](it, (arguments or function() end)())
+        if use and answer then use(answer) end
+    end
+end
+local function tell(id, name, fields)
+    return function(entity)
+        if not entity.IsRelease then receive(id, name, fields(entity)) end
+    end
+end
+local function always(value) return function() return value end end
+
+local BUFFS = {201, 901, 902, 904, 907, 908, 911, 912, 914, 915, 919, 920, 921, 970}
+local work = InteractiveData()
+work.interactId = 3
+
+local deeds = {
+    {"goes", function(entity) if not entity.IsRelease then entities:RemoveEntity(entity.id) end end},
+    {"fades away", function(entity) if entity.PrepareToRemove and entity.StaticID == 900101 then entity:PrepareToRemove() end end},
+    {"hit points", function(entity) entity.hpComponent:SetHp(random(0, 2), 2) end, function(entity) entity.hpComponent:SetHp(1, 2) end},
+    {"revival", function(entity) entity.hpComponent:Revive() end},
+    {"hit", display("OnHit")},
+    {"buff", part("BuffComponent", function(_, entity) buff(entity, one(BUFFS)) end), part("BuffComponent", function(buffs)
+        while buffs:getBuffCount() > 0 do buffs:removeBuff(buffs:getBuffAt(0).id) end
+    end)},
+    {"end of a buff", part("BuffComponent", function(buffs) buffs:removeBuff(one(BUFFS)) end)},
+    {"cast", part("ActorSkillComponent", function(_, entity)
+        receive(30012, "CastSkillNotify", {caster_id = entity.id, skill_id = 201, stages = {
+            {stage = "CastStage", stage_last = random(50, 500), main_show_id = 1, moveCastSpeed = random(0, 2)}}})
+    end)},
+    {"push", tell(30102, "PosChangeNotify", function(entity)
+        local to = spot()
+        return {entity_id = entity.id, add_show_id = one({913, 914, 929}), speed = 10, target_x = to.x, target_y = to.z}
+    end)},
+    {"interrupt", tell(30016, "SkillInterruptNotify", function(entity) return {id = entity.id} end)},
+
+    {"walk", function(entity) entity.moveComponent:MoveToTargetPosition(spot()) end},
+    {"halt", function(entity) entity.moveComponent:StopMove() end},
+    {"jump", function(entity) entity.moveComponent:TransferToPosition(spot()) end},
+    {"path", function(entity) if not entity.IsRelease then EntityAPI.AutoPathToTarget(entity, spot(), function() end, flip()) end end},
+    {"server's move", function(entity)
+        local to = spot()
+        if not entity.IsRelease then receiveBytes(30009, moveNotify(to.x, to.z, {id = entity.id, is_moving = flip(), target_pos = {x = to.z, y = to.x}})) end
+    end},
+
+    {"seat", part("RideComponent", function(ride)
+        for _, other in pairs(cast) do
+            if other.StaticID == BENCH and not other.IsRelease then ride:UpdateState(other.id, random(2), flip()) end
+        end
+    end), part("RideComponent", function(ride) ride:GetOff() end)},
+    {"getting off", part("RideComponent", function(ride) ride:GetOff() end)},
+    {"mount", part("MountComponent", function(mount) mount:UpdateMount(random(0, 1)) end), part("MountComponent", function(mount) mount:UpdateMount(0) end)},
+    {"work", part("ActorInteractableComponent", function(worker) worker:StartInteract(work) end), part("ActorInteractableComponent", function(worker) worker:StopInteract() end)},
+    {"rest from work", part("ActorInteractableComponent", function(worker) worker:StopInteract() end)},
+
+    {"dress", part("ActorDisplayComponent", function(figure) dress(figure, {1, random(2, 3)}, random(0, 2)) end),
+        part("ActorDisplayComponent", function(figure) dress(figure, {1, 2}) end)},
+    {"other shape", function(entity) if entity.StaticID == BENCH then entity.displayComponent:SetNpcShowId(5) end end},
+    {"aim", display("AimAt", function() return Vector2(random() - 0.5, 1), flip() end), display("StopAim")},
+    {"end of aim", display("StopAim")},
+    {"idle later", display("gotoIdleAfter", random)},
+    {"in view", display("SetIsInAOI", flip), display("SetIsInAOI", always(true))},
+    {"in the story", display("SetVisibleByPlot", flip), display("SetVisibleByPlot", always(true))},
+    {"part of a story", part("PlotStateComponent", function(story) story:PlayAnimation(one({"run", "idle"}), flip()) end), part("PlotStateComponent", function(story) story:Clear() end)},
+    {"pause", display("GetActorRoot", nil, function(root) if root then root.object:GetComponent("Actor"):PauseAnimation() end end),
+        display("GetActorRoot", nil, function(root) if root then root.object:GetComponent("Actor"):ContinueAnimation() end end)},
+    {"blink", display("playWhiteBlink")},
+    {"turn", display("ChangeFaceTo", spot)},
+    {"capture", display("CapturingSuccess")},
+    {"progress", display("SetCollectionProgress", random), display("SetCollectionProgress", always(0))},
+    {"status", display("ChangeStatus", function() return random(0, 3) end), display("ChangeStatus", always(0))},
+
+    {"bubble", function(entity) EntityAPI.ShowBubble(entity.id, 1, "Good morning", 0.5) end},
+    {"emotion", function(entity) EntityAPI.PlayEmotion(entity.id, random(2), 0, 0.3) end},
+    {"effect", function(entity)
+        effects[#effects + 1] = EntityAPI.PlayEffect(entity, "Effect/" .. one({"ElementEffect/Burning", "CommonEffect/Splash"}) .. ".prefab", true)
+    end},
+    {"line", function(entity)
+        EffectResFacade.CreateLineEffectAsync("Effect/ElementEffect/Tether.prefab", true):SetEndPoint(entity, one(cast), spot(), spot())
+    end},
+    {"effect moves", function(entity) if #effects > 0 then one(effects):hangEffect(entity.displayComponent, nil, flip()) end end},
+    {"effect ends", function() if #effects > 0 then table.remove(effects, random(#effects)):Release() end end},
+    {"time", function() frame(0.1, random(20)) end},
+}
+
+-- ---- What is seen of one that is at rest ----
+
+local function facts(entity)
+    local show, move, states = entity.displayComponent, entity.moveComponent, entity.stateComponent
+    local root = show:GetActorRoot()
+    if not root or show.m_Effect then return {} end  -- it is all effect
+    local node, doll, paint = actorOf(show):getAvatarTf(), show:GetComponentOnModel("SkeletonRenderer"), PropertyBlock()
+    local drawn = doll or show:GetComponentOnModel("MeshRenderer")
+    if drawn then drawn:GetPropertyBlock(paint) end
+    local body, upper = doll and doll.tracks:GetCurrent(0), doll and doll.tracks:GetCurrent(1)
+    return {
+        shown = show.IsShow and root.object.activeInHierarchy, model = modelOf(show):getAvatarObject().name,
+        size = node.localScale.x, tilt = node.localEulerAngles.x, offset = node.localPosition:Length(),
+        alpha = paint:GetFloat(AvatarUtil.ALPHA_ID), picture = paint:GetFloat(AvatarUtil.BLENDAMOUNT_ID),
+        tint = paint:GetColor(AvatarUtil.COLOR_ID), glow = paint:GetColor(AvatarUtil.ADDCOLOR_ID),
+        animation = show:GetCurrentAnimName(), pace = doll and doll.timeScale, rate = body and body.timeScale,
+        backwards = body and body.reverse, upper = upper and upper.duration or 0, vehicle = root:Find("Snail") and true,
+        speed = move.Speed, height = move.FlyHeight, moving = move.IsMoving,
+        astray = (root.position - entity.displayPosition):Length(), place = root.parent.object.name,
+        title = entity.titleComponent and entity.titleComponent.IsShow,
+        state = states and states.m_StateMachine:GetCurrentStateName(), free = EntityAPI.CanMove(entity),
+        errand = entity.autoPathComponent and entity.autoPathComponent.IsAutoPath,
     }
-    local cast, effects, seated = {}, {}, 0
-    local function anybody() return cast[random(PLACES)] end
-    -- For the displays that can.
-    local function on(name, arguments)
-        return function(_, display)
-            if display[name] then display[name](display, arguments()) end
+end
+
+local function differences(got, wanted)
+    local lines = {}
+    for _, pair in ipairs({{got, wanted}, {wanted, got}}) do
+        for key in pairs(pair[1]) do
+            local now, fresh = got[key], wanted[key]
+            local isNear = type(now) == "number" and type(fresh) == "number" and math.abs(now - fresh) < 0.01
+            if now ~= fresh and not isNear then lines[key] = ("%s is %s, not %s"):format(key, now, fresh) end
         end
     end
-    local function nothing() end
+    local text = ""
+    for _, line in pairs(lines) do text = text .. "; " .. line end
+    return text
+end
 
-    local steps = {
-        function(entity) if not entity.IsRelease then entities:RemoveEntity(entity.id) end end,
-        function(entity) if entity.PrepareToRemove and entity.StaticID == 900101 then entity:PrepareToRemove() end end,
-        function(entity) entity.hpComponent:SetHp(random(0, 2), 2) end,
-        function(entity) entity.hpComponent:Revive() end,
-        function(entity) entity.moveComponent:MoveToTargetPosition(spot()) end,
-        function(entity) if entity.buffComponent and not entity.IsRelease then buff(entity, ({904, 907, 908, 911})[random(4)]) end end,
-        function(entity) EntityAPI.ShowBubble(entity.id, 1, "Good morning", 0.5) end,
-        function(entity) EntityAPI.PlayEmotion(entity.id, random(2), 0, 0.3) end,
-        function(entity)
-            local ride = entity:GetComponent("RideComponent")
-            for _, other in ipairs(ride and cast or {}) do
-                if other.StaticID == BENCH and not other.IsRelease then ride:UpdateState(other.id, random(2), flip()) end
-            end
-            if ride and ride:IsRide() then seated = seated + 1 end
-        end,
-        function(entity) if entity:GetComponent("RideComponent") then entity:GetComponent("RideComponent"):GetOff() end end,
-        function(_, display) if display.setPlayerModel then dress(display, {1, random(2, 3)}, random(0, 2)) end end,
-        function(entity, display) if entity.StaticID == BENCH then display:SetNpcShowId(5) end end,
-        function(entity)
-            local name = ({"ElementEffect/Burning", "CommonEffect/Splash"})[random(2)]
-            effects[#effects + 1] = EntityAPI.PlayEffect(entity, "Effect/" .. name .. ".prefab", true)
-        end,
-        function(entity) EffectResFacade.CreateLineEffectAsync("Effect/ElementEffect/Tether.prefab", true):SetEndPoint(entity, anybody(), spot(), spot()) end,
-        function(_, display) if #effects > 0 then effects[random(#effects)]:hangEffect(display, nil, flip()) end end,
-        function() if #effects > 0 then table.remove(effects, random(#effects)):Release() end end,
-        function(_, display) if display.setPlayerModel then display:MountOn(1) end end,
-        on("MountOff", nothing), on("OnHit", nothing), on("CapturingSuccess", nothing), on("StopAim", nothing),
-        on("SetIsInAOI", function() return true end), on("SetVisibleByPlot", function() return random(3) > 1 end),
-        on("AimAt", function() return Vector2(random() - 0.5, 1), flip() end), on("gotoIdleAfter", random),
-        on("SetCollectionProgress", random), on("ChangeStatus", function() return random(0, 3) end),
-        function() frame(random() * 0.2) end, function() frame(0.02, 2) end,
-    }
+-- ---- The play ----
 
-    local lastId, levels = 1, 0
-    for step = 1, 4000 do
-        local place = step <= PLACES and step or random(PLACES)
-        if not cast[place] or cast[place].IsRelease and random(3) == 1 then
-            lastId = lastId + 1
-            cast[place] = makers[random(#makers)](lastId)
-            if random(4) > 1 then shown(cast[place]) end
-        elseif step % 701 == 0 then
-            local isLoaded
-            ResFacade.LoadSceneAsync("1001", nil, function() isLoaded = true end)
-            await(function() return isLoaded end)
-            levels = levels + 1
+local lastId, kindOf, story = OWN, {}, {}
+
+local function appear(place)
+    local kind = place == OWN and hero or one(kinds)
+    if place ~= OWN then lastId = lastId + 1 end
+    cast[place] = kind(place == OWN and OWN or lastId)
+    kindOf[cast[place].id] = place == OWN and OWN or kind
+    if random(4) > 1 then shown(cast[place]) end
+    story[#story + 1] = cast[place].id .. " comes"
+end
+
+local function play(steps)
+    for _ = 1, steps do
+        local place = random(PLACES)
+        local entity = cast[place]
+        if entity.IsRelease and random(3) == 1 then
+            appear(place)
         else
-            steps[random(#steps)](cast[place], cast[place].displayComponent)
+            local deed = one(deeds)
+            story[#story + 1] = entity.id .. " " .. deed[1]
+            deed[2](entity)
+            if flip() then frame(random() * 0.1) end
         end
     end
-    assert(seated > 0 and levels > 0)
-    entities:RemoveAllActor()
+end
+
+-- All that lasts ends, in any order.
+local function settle()
+    for _, entity in pairs(cast) do
+        local first = random(#deeds)
+        for i = 1, #deeds do
+            local finish = deeds[(first + i) % #deeds + 1][3]
+            if finish and not entity.IsRelease then finish(entity) end
+            if random(20) == 1 then frame() end
+        end
+    end
+    frame(0.1, 50)
+end
+
+local function fresh(kind, id)
+    cast = {kind(id)}
+    shown(cast[1])
+    settle()
+    local found = facts(cast[1])
+    entities:RemoveEntity(id)
+    return found
+end
+
+local function newLevel()
+    local isLoaded
+    ResFacade.LoadSceneAsync("1001", nil, function() isLoaded = true end)
+    await(function() return isLoaded end)
+end
+
+function AllComeToRest()
+    SettingFacade.SetOtherPlayerEffectState(true)
+    local wanted = {[OWN] = fresh(hero, OWN)}
+    for _, kind in ipairs(kinds) do
+        lastId = lastId + 1
+        wanted[kind] = wanted[kind] or fresh(kind, lastId)
+    end
+    local first = tonumber(os.getenv("HALCYON_SEED") or 17)
+    for seed = first, first + tonumber(os.getenv("HALCYON_ROUNDS") or 20) - 1 do
+        math.randomseed(seed)
+        story = {}
+        for place = 1, PLACES do appear(place) end
+        play(200)
+        settle()
+        for _, entity in pairs(cast) do
+            local isThere = not entity.IsRelease and not entity.displayComponent.IsRelease
+            local found = isThere and differences(facts(entity), wanted[kindOf[entity.id]]) or ""
+            if found ~= "" then
+                error(("seed %d: %s %d%s, after\n%s"):format(seed, entity, entity.id, found, table.concat(story, ", ", #story - 40)))
+            end
+        end
+        if seed % 4 == 0 then
+            newLevel()
+            play(50)  -- those whom the last one left behind
+        end
+        entities:RemoveAllActor()
+        cast, effects = {}, {}
+    end
     -- Not every model has every animation.
     for line in logged():gmatch("[^\n]+") do assert(line:find("animation") or line:find("找不到动画"), line) end
 end

@@ -165,6 +165,29 @@ function ItsLookFollowsFromAllThatHappensToIt()
     assert(not isStill())
 end
 
+function EachBuffIsSeenOnAnyModelWhileItLasts()
+    local entity = hero(1)
+    buff(entity, 914)  -- older than its model
+    local display = loaded(entity)
+    local function sings()
+        local track = display:GetComponentOnModel("SkeletonRenderer").tracks:GetCurrent(1)
+        return track and track.duration > 0
+    end
+    assert(sings())
+    dress(display, {1, 3})
+    loaded(entity)
+    assert(sings())
+    entity.buffComponent:removeBuff(914)
+    assert(not sings())
+
+    buff(entity, 907)
+    buff(entity, 901)
+    for _, step in ipairs({{907, 0.5}, {901, 0}}) do
+        entity.buffComponent:removeBuff(step[1])
+        near1(painted(display, AvatarUtil.BLENDAMOUNT_ID), step[2])
+    end
+end
+
 function AVehicleGoesWithItsRiderAndWithoutTheDead()
     local entity = hero(2)
     local display, mount = loaded(entity), entity:GetComponent("MountComponent")
