@@ -1,5 +1,5 @@
--- The server sends the player on before he has arrived, on a line that is slow and sometimes breaks, while he holds a key.
--- However that falls out, he stands in the last place in the end, and can walk.
+-- The server sends the player on before he has arrived, on a line that is slow and sometimes breaks, while he holds a key
+-- and has set out for somewhere. However that falls out, he is in the last scene in the end, and can walk.
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 
@@ -7,8 +7,30 @@ local ROUNDS = 12
 local PLACES = {{group = 1, x = 0, z = 0}, {group = 2, x = -13, z = 0}, {group = 4, x = 15, z = 3}, {group = 6, x = 15, z = 12}}
 local KEYS = {"Left", "Right", "Up", "Down"}
 local function any(list) return list[math.random(#list)] end
+local function spot() return Vector3(math.random(-5, 5), 0, math.random(-5, 5)) end
+local paths, ends = ModuleFacade.GetModule("AutoPathModule"), {}
+local function ended()  -- notes how often this errand has ended
+    local errand = #ends + 1
+    ends[errand] = 0
+    return function() ends[errand] = ends[errand] + 1 end
+end
+local ERRANDS = {
+    function() EntityAPI.AutoMove(spot(), 0, ended()) end,
+    function() EntityAPI.AutoMove(spot(), 2, ended()) end,
+    function() EntityAPI.MasterAutoPathToTarget(spot(), ended(), true) end,
+    function() EntityAPI.StopAutoPath(true) end,
+    function() paths:FollowTarget(9000001) end,
+    function() paths:StopFollow() end,
+    function()
+        EntityAPI.ForbidOperation(true)
+        Steps.Frames(math.random(20))
+        EntityAPI.ForbidOperation(false)
+    end,
+}
 
 math.randomseed(3)
+-- There are scenes without lines, and the server sends him off his way.
+Harness.AllowErrors({"CastFailForbidInScene", "change line faild", "Auto path error"})
 Steps.LogIn()
 local isReady
 GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() isReady = false end)
@@ -20,10 +42,14 @@ for round = 1, ROUNDS do
     for _ = 1, math.random(4) do
         last = any(PLACES)
         Steps.Order("place", last)
-        Steps.Frames(math.random(0, 60))
+        for _ = 1, 3 do
+            if EntityAPI.GetMaster() then any(ERRANDS)() end
+            Steps.Frames(math.random(0, 20))
+        end
     end
     if round % 4 == 0 then Steps.Order("cut") end
     Harness.Key(key, false)
+    paths:StopFollow()
     Steps.Order("pace")
     Steps.Frames(120)  -- all messages have come, and a line that broke is back
     Steps.Until("the end of round " .. round, function()
@@ -34,5 +60,8 @@ for round = 1, ROUNDS do
         return figure and figure.object.activeInHierarchy
     end)
 end
+EntityAPI.StopAutoPath(true)
+assert(not paths.IsAutoPath and not EntityAPI.GetMaster().moveComponent.IsMoving)
+for errand, count in ipairs(ends) do assert(count <= 1, errand .. " has ended " .. count .. " times") end
 Steps.ExpectFreePlayer("in the end")
 Harness.Quit(0)

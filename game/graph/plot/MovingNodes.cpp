@@ -96,11 +96,7 @@ class EntityMoveNode final : public TravelNode {
     }
     void OnWalked(WalkEnd) { complete(); }
     void OnCancel() override {
-        GameEntity* walker = HasStarted() ? GetTraveller() : nullptr;
-        if (walker && EntityAPI::IsMaster(walker))
-            EntityAPI::HoldMaster();  // the server hears of it
-        else if (walker)
-            EntityAPI::StopMove(walker);
+        if (HasStarted()) EntityAPI::StopAutoMove(GetTraveller(), true);
     }
 };
 
