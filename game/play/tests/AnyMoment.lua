@@ -63,6 +63,11 @@ local function tell(id, name, fields)
         if not entity.IsRelease then receive(id, name, fields(entity)) end
     end
 end
+local function own(act)
+    return function(entity)
+        if entity.id == OWN and not entity.IsRelease then act(entity) end
+    end
+end
 local function always(value) return function() return value end end
 
 local BUFFS = {201, 901, 902, 904, 907, 908, 911, 912, 914, 915, 919, 920, 921, 970}
@@ -93,6 +98,16 @@ local deeds = {
     {"halt", function(entity) entity.moveComponent:StopMove() end},
     {"jump", function(entity) entity.moveComponent:TransferToPosition(spot()) end},
     {"path", function(entity) if not entity.IsRelease then EntityAPI.AutoPathToTarget(entity, spot(), function() end, flip()) end end},
+    {"stick", own(function() EntityAPI.MasterMove(spot(), true) end), own(function() EntityAPI.MasterStopMove(true) end)},
+    {"forbidden", own(function() EntityAPI.ForbidOperation(true) end), own(function() EntityAPI.ForbidOperation(false) end)},
+    {"skill's aim", own(function(player) player:ShowIndicator(501) end), own(function(player) player:HideIndicator() end)},
+    {"pursuit", own(function()
+        local foe = one(cast)
+        modules:GetModule("BattleModule"):MoveToCastSkill(101, foe.displayPosition, foe.id)
+    end), own(function()
+        EntityAPI.StopAutoPath(false)
+        modules:GetModule("BattleModule"):OnSkillCastResponse(0, nil)
+    end)},
     {"server's move", function(entity)
         local to = spot()
         if not entity.IsRelease then receiveBytes(30009, moveNotify(to.x, to.z, {id = entity.id, is_moving = flip(), target_pos = {x = to.z, y = to.x}})) end
@@ -261,6 +276,7 @@ function AllComeToRest()
         entities:RemoveAllActor()
         cast, effects = {}, {}
     end
-    -- Not every model has every animation.
-    for line in logged():gmatch("[^\n]+") do assert(line:find("animation") or line:find("找不到动画"), line) end
+    GlobalEventListener.DispatchEvent(GlobalEventDefine.On_Leave_Scene)  -- takes the markers of a path along
+    -- Not every model has every animation, and no server answers requests.
+    for line in logged():gmatch("[^\n]+") do assert(line:find("animation") or line:find("找不到动画") or line:find("ServerBusy"), line) end
 end

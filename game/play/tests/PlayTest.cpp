@@ -114,7 +114,7 @@ void Receive(int messageId, std::string content) {
     FacadeNet::GetManager()->OnReceiveData(Protocol::Write(frame));
 }
 
-/// "Hud", with the containers "Titles", "Names", "Bubbles", "Countdowns" and "Effects".
+/// "Hud", with the containers "Titles", "Names", "Bubbles", "Countdowns", "Effects" and "Path".
 void MakeHud() {
     const Ref<UIRoot> hud = SceneObject::New("Hud")->AddComponent<UIRoot>();
     const auto container = [&](const char* name) {
@@ -127,6 +127,7 @@ void MakeHud() {
     hud->m_BubbleContainer = container("Bubbles");
     hud->m_CapturePetContainer = container("Countdowns");
     hud->effectRoot = container("Effects");
+    hud->m_PathContainer = container("Path");
     hud->GetObject()->SurviveSceneLoads();
 }
 
