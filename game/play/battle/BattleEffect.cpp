@@ -33,29 +33,18 @@ Effect& GetShared() {
 void CloseUpEffect::CloseUpCamera(const std::vector<float>& parameters) {
     if (parameters.size() != 4 || !GetCamera()) return;
     if (m_Running && !m_Running->IsComplete()) return XLogger::LogError("相机正在拉近中");
-    m_ZoomStart = GetCamera()->GetOrthographicSize();
-    if (m_OriginSize < 0) m_OriginSize = m_ZoomStart;
-
+    const auto zoom = [&](float from, float to, float seconds) {
+        return Tweens::Float(from, to, seconds, {this, [size = parameters[0]](float share) {
+                                                     CameraManager::GetInstance()->Zoom(size, share);
+                                                 }});
+    };
     const Ptr<Sequence> closeUp = Tweens::NewSequence();
-    closeUp->Append(Zoom(parameters[0], parameters[1]))
-        ->AppendPause(parameters[2])
-        ->AppendCallback({this,
-                          [this] {
-                              if (GetCamera()) m_ZoomStart = GetCamera()->GetOrthographicSize();
-                          }})
-        ->Append(Zoom(m_OriginSize, parameters[3]));
+    closeUp->Append(zoom(0, 1, parameters[1]))->AppendPause(parameters[2])->Append(zoom(1, 0, parameters[3]));
     m_Running = closeUp.Get();
 }
 
 void CloseUpEffect::Finish() {
     if (m_Running) m_Running->Complete();
-}
-
-Ptr<Tween> CloseUpEffect::Zoom(float size, float seconds) {
-    return Tweens::Float(0, 1, seconds, {this, [this, size](float share) {
-                                             if (const Ref<Camera> camera = GetCamera())
-                                                 camera->SetOrthographicSize(Lerp(m_ZoomStart, size, share));
-                                         }});
 }
 
 void BattleEffect::ShakeScreen(std::optional<IdCount> shake) {

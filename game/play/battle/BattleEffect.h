@@ -11,7 +11,7 @@ namespace halcyon {
 class Tween;
 struct SkillMainShowCVO;
 
-/// Zooms the camera in for a skill, holds, and zooms out to the size that it had before the first one ever.
+/// Zooms the camera in for a skill, holds, and zooms out again.
 class CloseUpEffect final : public Counted {
     HALCYON_CLASS(CloseUpEffect, Counted)
 public:
@@ -20,9 +20,6 @@ public:
     void Finish();  ///< at once
 
 private:
-    Ptr<Tween> Zoom(float size, float seconds);
-
-    float m_OriginSize = -1, m_ZoomStart = 0;
     Ref<Tween> m_Running;
 };
 

@@ -1,7 +1,6 @@
 #include "game/stage/camera/CameraLookAtEffect.h"
 
 #include "engine/object/ClassBuilder.h"
-#include "engine/render/Camera.h"
 #include "engine/tween/Tweens.h"
 #include "game/stage/camera/CameraManager.h"
 
@@ -11,6 +10,7 @@ void CameraLookAtEffect::LookAt(Vector3 point, float size, float seconds) {
     Stop();
     const Ref<CameraManager> camera = CameraManager::GetInstance();
     camera->RecordCameraParam();
+    if (!m_Origin) m_Origin = View{camera->GetCurrentLookPosition(), camera->GetViewSize()};
     camera->ChangeLayerMask(camera->GetLayerMaskInForce() & ~(1 << int(Layer::WorldUI)));
     m_Seconds = seconds;
     GlideTo({point, size}, Ease::SineOut);
@@ -18,18 +18,23 @@ void CameraLookAtEffect::LookAt(Vector3 point, float size, float seconds) {
 
 void CameraLookAtEffect::LookBack() {
     Stop();
-    if (m_From.size < 0) return;
-    GlideTo(m_From, Ease::SineIn);
-    m_Glide->OnComplete({this, &CameraLookAtEffect::OnBack});
+    if (!m_Origin) return;
+    GlideTo(*m_Origin, Ease::SineIn);
+    m_Glide->OnComplete({this, [] { CameraManager::GetInstance()->BackToRecord(); }});
 }
 
 void CameraLookAtEffect::Stop() {
     if (m_Glide) m_Glide->Kill();
 }
 
+void CameraLookAtEffect::End() {
+    Stop();
+    m_Origin.reset();
+}
+
 void CameraLookAtEffect::GlideTo(View goal, Ease ease) {
     const Ref<CameraManager> camera = CameraManager::GetInstance();
-    m_From = {camera->GetCurrentLookPosition(), camera->GetCamera()->GetOrthographicSize()};
+    m_From = {camera->GetCurrentLookPosition(), camera->GetViewSize()};
     m_To = goal;
     m_Glide = Tweens::Float(0, 1, m_Seconds, {this, &CameraLookAtEffect::Show}).Get();
     m_Glide->SetEase(ease)->SetTarget(camera);
@@ -39,11 +44,6 @@ void CameraLookAtEffect::Show(float progress) {
     const Ref<CameraManager> camera = CameraManager::GetInstance();
     camera->LookAtNow(Lerp(m_From.point, m_To.point, progress));
     camera->ChangeViewSize(Lerp(m_From.size, m_To.size, progress));
-}
-
-void CameraLookAtEffect::OnBack() {
-    m_From = {};
-    CameraManager::GetInstance()->BackToRecord();
 }
 
 HALCYON_DESCRIBE(CameraLookAtEffect) {

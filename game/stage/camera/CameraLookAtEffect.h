@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Math.h"
 #include "engine/tween/Tween.h"
 
@@ -10,20 +12,22 @@ class CameraLookAtEffect final : public Counted {
     HALCYON_CLASS(CameraLookAtEffect, Counted)
 public:
     void LookAt(Vector3 point, float size, float seconds);
-    /// From wherever it has got to. At the end the camera follows again whom it followed before.
+    /// From wherever it has got to, to where the first of several close-ups began. Then the camera follows
+    /// again whom it followed before.
     void LookBack();
     void Stop();
+    void End();  ///< there is no way back any more
 
 private:
     struct View {
         Vector3 point;
-        float size = -1;
+        float size = 0;
     };
     void GlideTo(View goal, Ease ease);
     void Show(float progress);
-    void OnBack();
 
-    View m_From, m_To;  // without a size in the first there is no way back
+    std::optional<View> m_Origin;
+    View m_From, m_To;
     float m_Seconds = 0;
     Ref<Tween> m_Glide;  // which holds this effect
 };

@@ -35,7 +35,7 @@ void CameraManager::OnCreated() {
     m_Mask = m_Camera ? m_Camera->GetCullingMask() : ~(1 << int(Layer::UI));
     m_CloseUp = Make<CameraLookAtEffect>();
     m_Rig = Make<XCamera>(m_Camera);
-    m_Rig->ChangeViewSize(m_ViewSize);
+    ApplyViewSize();
     m_Rig->ChangeMoveSpeed(m_MoveSpeed);
 
     const Ref<Gestures> gestures = Gestures::Get();
@@ -88,7 +88,16 @@ void CameraManager::ChangeMoveSpeed(float speed) {
     m_Rig->ChangeMoveSpeed(m_MoveSpeed = speed);
 }
 void CameraManager::ChangeViewSize(float size) {
-    m_Rig->ChangeViewSize(m_ViewSize = size);
+    m_ViewSize = size;
+    ApplyViewSize();
+}
+void CameraManager::Zoom(float size, float share) {
+    m_ZoomSize = size;
+    m_ZoomShare = share;
+    ApplyViewSize();
+}
+void CameraManager::ApplyViewSize() {
+    m_Rig->ChangeViewSize(Lerp(m_ViewSize, m_ZoomSize, m_ZoomShare));
 }
 
 void CameraManager::CloseUp(Vector3 point, float size, float seconds) {
@@ -104,6 +113,7 @@ void CameraManager::RecordCameraParam() {
 void CameraManager::BackToRecord() {
     const std::optional<Record> record = std::exchange(m_Record, std::nullopt);
     if (!record) return;
+    m_CloseUp->End();
     FollowTarget(record->target);
     ChangeMoveSpeed(record->moveSpeed);
     ChangeViewSize(record->viewSize);

@@ -35,13 +35,16 @@ public:
     }
     void ChangeMoveSpeed(float speed);
     void ChangeViewSize(float size);
+    float GetViewSize() const { return m_ViewSize; }  ///< as it was asked for, without a zoom
+    /// A skill's wish beside the view size: the picture is that share of the way from one to the other.
+    void Zoom(float size, float share);
     void SetCanPinch(bool canPinch) { m_CanPinch = canPinch; }
     void SetCanSwipe(bool) {}  ///< no swipe moves it
 
     void CloseUp(Vector3 point, float size, float seconds);
     void CloseUpRevert();
 
-    /// Target, speed, view size and mask. The first record holds until it is restored.
+    /// Target, speed, view size and mask. The first record holds until it is restored, which ends a close-up.
     void RecordCameraParam();
     void BackToRecord();
 
@@ -77,12 +80,14 @@ private:
     };
 
     void OnPinch(Gesture pinch);
+    void ApplyViewSize();
 
     Ref<Camera> m_Camera;
     Ptr<XCamera> m_Rig;
     Ptr<CameraLookAtEffect> m_CloseUp;
     Ref<ICameraTarget> m_Target;
-    float m_ViewSize = 6, m_MoveSpeed = 6;
+    float m_ViewSize = 6, m_ZoomSize = 0, m_ZoomShare = 0;
+    float m_MoveSpeed = 6;
     int m_Mask = 0, m_DefaultRenderer = 0;
     bool m_CanPinch = true, m_IsPaused = false;
     std::optional<Record> m_Record;

@@ -13,9 +13,9 @@ namespace {
 
 constexpr float kOffsetEasing = 0.5f;  // the share of the way that the screen offset goes in an update
 
-/// Unlike std::clamp it takes bounds that have crossed, as they do where the view is wider than the ground.
+/// In the middle where the bounds have crossed, as they do when the view is wider than the ground.
 float Within(float value, float least, float most) {
-    return value < least ? least : value > most ? most : value;
+    return least > most ? (least + most) / 2 : std::clamp(value, least, most);
 }
 
 }  // namespace

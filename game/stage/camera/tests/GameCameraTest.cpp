@@ -85,7 +85,7 @@ TEST_F(GameCameraTest, TheViewStaysWithinTheLimit) {
     EXPECT_TRUE(LooksAt(14, -9));
     manager->ChangeLimitRect(0, 0, 4, 4);  // smaller than the view
     Frames();
-    EXPECT_TRUE(LooksAt(-2, 6));
+    EXPECT_TRUE(LooksAt(2, 2)) << "it stands still in the middle";
 }
 
 TEST_F(GameCameraTest, AScreenOffsetIsReachedByHalves) {
@@ -132,6 +132,36 @@ TEST_F(GameCameraTest, ACloseUpUnderAPauseShowsTheWorldAndComesBack) {
     manager->CloseUpRevert();
     Frames(2);
     EXPECT_TRUE(LooksAt(0, 0.7f));
+}
+
+TEST_F(GameCameraTest, CloseUpsInARowGoBackToWhereTheFirstBegan) {
+    manager->FollowTargetNow(walker.Get());
+    const auto lookAt = [&](Vector3 point) {
+        manager->CloseUp(point, 4, 0.3f);
+        Frames(8);
+    };
+    lookAt({9, 0, 9});
+    lookAt({20, 0, 9});
+    manager->CloseUpRevert();
+    Frames(6);  // the last step before the target is followed again
+    EXPECT_LT((manager->GetCurrentLookPosition() - Vector3(3, 0, 4.7f)).Length(), 1);
+
+    lookAt({9, 0, 9});
+    manager->BackToRecord();  // by a story that has ended
+    manager->CloseUpRevert();
+    Frames(9);
+    EXPECT_TRUE(LooksAt(3, 4.7f));
+}
+
+TEST_F(GameCameraTest, AZoomLeavesTheViewSizeAsItIs) {
+    manager->Zoom(2, 1);
+    EXPECT_EQ(camera->GetOrthographicSize(), 2);
+    manager->CloseUp({9, 0, 9}, 4, 0.3f);  // somebody talks meanwhile
+    Frames(8);
+    manager->Zoom(2, 0.5f);
+    EXPECT_EQ(camera->GetOrthographicSize(), 3);
+    manager->Zoom(2, 0);
+    EXPECT_EQ(camera->GetOrthographicSize(), 4);
 }
 
 TEST_F(GameCameraTest, ShakesMoveTheViewAndEnd) {
