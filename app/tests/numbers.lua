@@ -52,6 +52,8 @@ hit(1, AREA, 1)
 hit(5, AREA, 2)
 Steps.Frames(5)
 expectTotals(3000000021, 5)
+local totals = UIRoot.GetInstance():GetFloatDigitContainer():Find("priority")
+assert(math.abs(totals:GetChild(0).localPosition.y - totals:GetChild(1).localPosition.y) > 40, "one covers the other")
 numbers:Clear()
 expectTotals()
 

@@ -23,7 +23,7 @@ namespace {
 constexpr const char* kTemplate = "UI/FloatDigit/UIFloatDigitText.prefab";
 constexpr float kLongestStep = 0.05f, kPause = 0.01f;
 constexpr Vector2 kJump{350, 200};  // on the canvas, where the curves are 1
-constexpr Vector3 kBesideFeet(0.5f, 0, 0);
+constexpr Vector3 kBesideFeet(0.5f, 0, 0), kNextLine(0, 0, -0.6f);
 
 Vector3 GetBoneOffset(const GameEntity& entity, BoneEnum bone) {
     DisplayComponent* display = entity.Get<DisplayComponent>();
@@ -131,17 +131,23 @@ FloatDigitManager::Queue& FloatDigitManager::GetQueue(std::uint64_t id) {
 
 void FloatDigitManager::AddToTotal(const Number& hit, GameEntity& owner, float seconds) {
     Queue& queue = GetQueue(owner.GetId());
-    for (std::vector<Number>* numbers : {&queue.shown, &queue.waiting})
-        for (Number& total : *numbers)
-            if (total.isTotal && total.skillSeq == hit.skillSeq) {
-                total.damage = std::int64_t(std::uint64_t(total.damage) + std::uint64_t(hit.damage));
-                total.currentTime = 0;
-                return Write(total);
-            }
+    const auto find = [&](const auto& isIt) -> Number* {
+        for (std::vector<Number>* numbers : {&queue.shown, &queue.waiting})
+            for (Number& number : *numbers)
+                if (number.totalLine >= 0 && isIt(number)) return &number;
+        return nullptr;
+    };
+    if (Number* known = find([&](const Number& total) { return total.skillSeq == hit.skillSeq; })) {
+        known->damage = std::int64_t(std::uint64_t(known->damage) + std::uint64_t(hit.damage));
+        known->currentTime = 0;
+        return Write(*known);
+    }
     Number total = hit;
-    total.isTotal = true;
+    total.totalLine = 0;
+    while (find([&](const Number& other) { return other.totalLine == total.totalLine; }))
+        ++total.totalLine;
     total.type = FloatDigitType::Cumulative;
-    total.start = GetBoneOffset(owner, BoneEnum::Foot_Static) + kBesideFeet;
+    total.start = GetBoneOffset(owner, BoneEnum::Foot_Static) + kBesideFeet + kNextLine * total.totalLine;
     total.totalTime = seconds;
     queue.waiting.push_back(total);
 }

@@ -51,7 +51,7 @@ private:
         std::int64_t damage = 0, skillSeq = 0;
         FloatDigitType type = FloatDigitType::Damage;
         FloatSpecialType special = FloatSpecialType::Miss;
-        bool isTotal = false;
+        int totalLine = -1;  // of a total: totals that show together stand one below the other
         Ref<GameEntity> owner;
         Vector3 ownerPosition, start;  // the first as it was last seen
         float drift = 1, currentTime = 0, totalTime = 0;
