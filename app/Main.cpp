@@ -23,6 +23,7 @@
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/fx/EffectResFacade.h"
+#include "game/play/presentation/headup/FloatingComponent.h"
 #include "online/FacadeNet.h"
 #include "online/platform/LogToServer.h"
 #include "online/platform/PlatformManager.h"
@@ -86,6 +87,10 @@ void Main::Tick() {
 void Main::OnFrame() {
     Tick();
     if (Input::IsKeyHeld("O")) GlobalEventListener::DispatchEvent(GlobalEventDefine::TestEvent);
+}
+
+void Main::OnLateFrame() {
+    FloatingComponent::PlaceAll();
 }
 
 void Main::OnPaused(bool isPaused) {

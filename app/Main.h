@@ -14,6 +14,7 @@ public:
 protected:
     void OnCreated() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnPaused(bool isPaused) override;
     void OnQuit() override;
 };

@@ -74,6 +74,7 @@ class LoadSubject;
 class MoveSubject;
 class PropSubject;
 class TriggerSubject;
+struct Anchor;
 
 // fx/
 class ActionAudioComponent;

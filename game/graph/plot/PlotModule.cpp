@@ -11,13 +11,11 @@
 #include "game/graph/plot/PlotNode.h"
 #include "game/graph/runtime/GraphFacade.h"
 #include "game/graph/runtime/GraphNodeRuntime.h"
-#include "game/play/battle/CapturePetComponent.h"
+#include "game/play/entity/Anchor.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/PlotStateComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
-#include "game/play/presentation/headup/HeadUIComponent.h"
-#include "game/play/presentation/headup/TitleComponent.h"
 #include "game/play/world/Errand.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/window/XUIManager.h"
@@ -40,10 +38,7 @@ void SetCameraFollow(bool follows) {
 }
 
 void ShowHeadUp(GameEntity* entity, bool isVisible) {
-    if (HeadUIComponent* icon = entity->Get<HeadUIComponent>()) icon->SetVisibleByPlot(isVisible);
-    if (TitleComponent* title = entity->Get<TitleComponent>()) title->SetVisibleByPlot(isVisible);
-    auto* mark = entity->Get<CapturePetComponent>();
-    if (mark && (isVisible || mark->IsEnabled())) mark->SetVisibleByPlot(isVisible);
+    entity->GetAnchor().Hide(Anchor::Story, !isVisible);
 }
 
 void ShowIfOtherPlayer(GameEntity* entity, bool isVisible) {

@@ -14,6 +14,7 @@
 #include "framework/events/EventIds.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/time/TimeUtil.h"
+#include "game/play/entity/Anchor.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -140,9 +141,18 @@ void CapturePetComponent::SetSelected(bool isSelected, int skillId) {
     SetVisibleByActive(isSelected ? skillId > 0 || IsLocked() : m_IsActive && IsLocked());
 }
 
-void CapturePetComponent::Vote(bool& vote, bool value) {
-    vote = value;
+void CapturePetComponent::SetVisibleByPlot(bool visible) {
+    if (const GameEntity* monster = FindEntity()) monster->GetAnchor().Hide(Anchor::Story, !visible);
+}
+
+void CapturePetComponent::SetVisibleByActive(bool visible) {
+    m_IsActive = visible;
     UpdateVisible();
+}
+
+bool CapturePetComponent::IsShow() const {
+    const GameEntity* monster = FindEntity();
+    return m_IsActive && monster && !(monster->GetAnchor().hidden & (Anchor::Unseen | Anchor::Story));
 }
 
 void CapturePetComponent::UpdateVisible() {
@@ -185,7 +195,8 @@ void CapturePetComponent::PlacePanel() {
 }
 
 void CapturePetComponent::OnTick(float deltaTime) {
-    if (m_WaitSeconds > 0 && (m_WaitSeconds -= deltaTime) <= 0) UpdateVisible();
+    if (m_WaitSeconds > 0) m_WaitSeconds -= deltaTime;
+    if (IsShow() != m_IsShow) UpdateVisible();
     if (!m_IsShow) return;
     PlacePanel();
     if (m_OverTime == 0 || m_OverTime < TimeUtil::GetServerTms()) {

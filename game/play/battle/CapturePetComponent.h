@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Observers.h"
 
 namespace halcyon {
 
@@ -10,7 +9,7 @@ struct ItemCVO;
 
 /// What is seen of catching a monster as a pet: the ball that was thrown at it, and over the rarest ones the
 /// time that is left. That of a monster which cannot be caught is disabled.
-class CapturePetComponent final : public AbstractEntityComponent, public IDisplayObserver {
+class CapturePetComponent final : public AbstractEntityComponent {
     HALCYON_PART(CapturePetComponent, AbstractEntityComponent)
 public:
     explicit CapturePetComponent(GameEntity& entity);
@@ -23,9 +22,9 @@ public:
     void UpdateServerInfo(bool isCaptured, std::int64_t overTime, int skillId);
     void SetSelected(bool isSelected, int skillId);
 
-    void SetVisibleByPlot(bool visible) { Vote(m_IsVisibleByPlot, visible); }
-    void SetVisibleByActive(bool visible) { Vote(m_IsActive, visible); }
-    bool IsShow() const { return m_IsVisibleByPlot && m_IsActive && m_IsInAOI; }
+    void SetVisibleByPlot(bool visible);
+    void SetVisibleByActive(bool visible);
+    bool IsShow() const;
 
     bool IsCapture() const { return m_IsCapture; }
     bool IsLocked() const { return m_OverTime != 0 && m_TotalTime != 0; }  ///< the window is open
@@ -41,10 +40,8 @@ private:
     void OnRelease() override;
     /// A throw that has caught it plays on after the monster has left.
     bool IsLingering() const override { return m_IsCapture && m_WaitSeconds > 0; }
-    void OnDisplayVisibleUpdate(bool isShow) override { Vote(m_IsInAOI, isShow); }
 
     bool Init();  ///< at its first use; false without the rows
-    void Vote(bool& vote, bool value);
     void UpdateVisible();
     void ShowMarker();
     void HideMarker();
@@ -57,8 +54,7 @@ private:
     const FightObjectCVO* m_Row = nullptr;
     const PetCVO* m_PetRow = nullptr;  // with it, it is initialised
     int m_StaticId = -1, m_SelectSkillId = -1;
-    bool m_IsShow = false, m_IsInAOI = false, m_IsVisibleByPlot = true, m_IsActive = false;
-    bool m_IsCapture = false, m_IsSelected = false;
+    bool m_IsShow = false, m_IsActive = false, m_IsCapture = false, m_IsSelected = false;
     std::uint64_t m_OverTime = 0, m_TotalTime = 0;  // milliseconds
     Ptr<SimplePooledObject> m_Panel;
 

@@ -22,23 +22,25 @@ void TitlesPlace200(benchmark::State& state) {
     const Ref<UIRoot> hud = SceneObject::New("Hud", TypeOf<RectTransform>())->AddComponent<UIRoot>();
     hud->m_ActorTitleContainer = hud->m_TextContainer = hud->GetTransform();
 
-    std::vector<TitleComponent*> titles;
-    for (EntityId id = 2; titles.size() < 200; ++id) {
+    std::vector<MoveComponent*> figures;
+    for (EntityId id = 2; figures.size() < 200; ++id) {
         const Ptr<GameEntity> entity = MakeEntity<GameEntity>(id);
         const Ptr<ActorTitleComponent> title = Make<ActorTitleComponent>(*entity);
         entity->AddComponent(ComponentDefine::TitleComponent, *title);
+        title->Add();
         title->SetVisibleByActor(true);
-        titles.push_back(title.Get());
+        title->SetVisibleBySetting(true);
+        figures.push_back(entity->Get<MoveComponent>());
         Entities().AddEntity(*entity);
     }
+    FloatingComponent::PlaceAll();
     if (hud->GetTransform()->GetChildCount() != 400) state.SkipWithError("The titles do not show");
     float x = 0;
     Measure(state, [&] {
         x = 1 - x;
-        for (TitleComponent* title : titles) {
-            title->GetEntity().Get<MoveComponent>()->UpdatePositionInfo({x, 0, 0});
-            title->Tick(0.016f);
-        }
+        for (MoveComponent* figure : figures)
+            figure->UpdatePositionInfo({x, 0, 0});
+        FloatingComponent::PlaceAll();
     });
 
     Entities().RemoveAllActor();

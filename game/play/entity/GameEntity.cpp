@@ -90,6 +90,9 @@ Vector3 GameEntity::GetFightPosition() const {
     return GetDisplayPosition() +
            Vector3(0, 0, Need(Get<DisplayComponent>(), "the display for fightPosition").GetFightOffset());
 }
+Anchor& GameEntity::GetAnchor() const {
+    return Get<MoveComponent>()->GetAnchor();
+}
 AvatarSkinData* GameEntity::GatAvatarSkinData() const {
     const DisplayComponent* display = Get<DisplayComponent>();
     return display ? display->GetAvatarSkinData() : nullptr;

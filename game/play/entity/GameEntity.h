@@ -54,6 +54,7 @@ public:
     Vector3 GetDisplayPosition() const override;
     Vector3 GetForward() const override;
     Vector3 GetFightPosition() const;  ///< where bullets aim; an Error without a display
+    Anchor& GetAnchor() const;
     AvatarSkinData* GatAvatarSkinData() const;
 
     MoveSubject* getMoveSubject() const;

@@ -43,7 +43,9 @@ bool IsWayFree(GameEntity* walker, Vector3 from, Vector3 to) {
 }  // namespace
 
 MoveComponent::MoveComponent(GameEntity& entity)
-    : Super(entity), m_IsOwnPlayer(entity.As<PlayerRoleEntity>()) {}
+    : Super(entity), m_IsOwnPlayer(entity.As<PlayerRoleEntity>()) {
+    m_Position = DefaultPos;
+}
 
 // ---- The server's word ------------------------------------------------------------------------------------
 

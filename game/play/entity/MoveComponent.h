@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/Anchor.h"
 #include "game/play/entity/WalkEnd.h"
 
 namespace halcyon {
@@ -27,6 +28,7 @@ public:
     Vector3 GetServerPosition() const { return m_ServerPosition; }
     float GetSpeed() const { return m_CastSpeed > 0 ? m_CastSpeed : m_Speed; }
     float GetFlyHeight() const { return m_CurrentHeight; }
+    Anchor& GetAnchor() const { return *m_Anchor; }
     bool IsMoving() const { return m_IsMoving; }
     bool HasTarget() const { return !m_TargetReached; }  ///< moves, or is about to
     bool IsJoyStickControl() const { return m_IsJoyStickControl; }
@@ -95,13 +97,16 @@ private:
     bool m_TargetReached = true, m_HeightReached = true, m_IsMoving = false;
     const bool m_IsOwnPlayer;
     float m_AttractionSpeed = 0;  // above 0 it is pulled to m_AttractionPos
-    Vector3 m_Position = DefaultPos, m_TargetPosition, m_DisplayDirection;
+    const AnchorLease m_Anchor;
+    Vector3& m_Position = m_Anchor->position;
+    float& m_CurrentHeight = m_Anchor->height;
+    Vector3 m_TargetPosition, m_DisplayDirection;
     float m_Speed = 0, m_CastSpeed = 0;
     double m_LastMoveTime = 0;
     unsigned m_Orders = 0;  // counts them: an observer may give one in the middle of a step
     Ref<PathSeeker> m_Path;
     WhenEnded m_WhenEnded;  // that path
-    float m_FlyHeight = 0, m_CurrentHeight = 0;
+    float m_FlyHeight = 0;
 
     Vector3 m_ServerPosition, m_ServerDirection{0, 0, 1}, m_AttractionPos;
     Vector3 m_ServerPositionDifference;  // the own player makes it up in small steps

@@ -14,7 +14,6 @@
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
-#include "game/play/presentation/headup/TitleComponent.h"
 #include "game/stage/avatar/ActorFacade.h"
 #include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/HitEffect.h"
@@ -106,6 +105,7 @@ void DisplayComponent::End() {
     const Ptr<GameEntity> entity = std::exchange(m_HeldEntity, nullptr);
     OnEnd();
     m_HasEnded = true;
+    UpdateTitleVisible();
     EndCalls();
     m_IsAvatarLoad = false;
 
@@ -152,8 +152,7 @@ void DisplayComponent::Hide() {
 }
 
 void DisplayComponent::UpdateTitleVisible() {
-    TitleComponent* title = FindEntity() ? GetEntity().Get<TitleComponent>() : nullptr;
-    if (title) title->SetVisibleByActor(IsShowTitle());
+    if (const GameEntity* entity = FindEntity()) entity->GetAnchor().Hide(Anchor::Unseen, !IsShowTitle());
 }
 
 // ---- Looks ----

@@ -3,9 +3,9 @@
 function ATitleNeedsEveryVote()
     SettingFacade.SetOtherPlayerTitleState(true)
     local own, other = hero(1), hero(2, 3, 0)
-    shown(own)
-    shown(other)
-    local function count() return select(2, floating("Titles")) end
+    loaded(own)
+    loaded(other)
+    local function count() frame() return select(2, floating("Titles")) end
     for _, vote in ipairs({"SetVisibleByActor", "SetVisibleByPlot", "SetVisibleByRide", "SetVisibleBySetting"}) do
         other.titleComponent[vote](other.titleComponent, false)
         same(count(), 1)
@@ -48,6 +48,7 @@ function ATrailCoversWhatWasLostWaitsAndShrinks()
     local points = own.hpComponent
     points:SetHp(1000, 1000)
     shown(own)
+    frame()
     local bar = select(3, floating("Titles")):Find("Bg/HpBar")
     local trail, width = bar:Find("Damage"), bar.rect.width
     local image = trail.object:GetComponent("Image")
@@ -65,6 +66,7 @@ function ATrailCoversWhatWasLostWaitsAndShrinks()
     assert(image.fillAmount < 1 and image.fillAmount > 0.8)
 
     own.titleComponent:SetVisibleByPlot(false)
+    frame()
     points.Hp = 100
     own.titleComponent:SetVisibleByPlot(true)
     frame(0.05, 2)
@@ -76,10 +78,12 @@ function NpcsAndBuildingsShareTheirTexts()
     local name, title = LangFacade.GetLang("npc_mira"), LangFacade.GetLang("npc_mira_title")
     local function meetMira()
         local mira = object(100101)
+        frame()
         same(floating("Names"), name .. " 1 " .. title)
         EntityAPI.ChangeFavourLevel(mira.id, 4)
         same(floating("Names"), name .. " 4 " .. title)
         mira.moveComponent:TransferToPosition(Vector3(1, 0, 1))
+        frame()
         near(select(3, floating("Names")).position, 1, 1)
         entities:RemoveEntity(mira.id)
     end
@@ -88,6 +92,7 @@ function NpcsAndBuildingsShareTheirTexts()
     tower:initWithSummary(message("AOIProtectedBuildingSummary", {dynamic_object_id = 100902}))
     tower.titleComponent:UpdateObjectShowId(1)
     shown(tower)
+    frame()
     for _, hp in ipairs({100, 99, 100, 99, 100}) do
         tower.hpComponent:SetHp(hp, 100)
         same(floating("Names"), hp < 100 and name .. " " .. title or "")
@@ -123,7 +128,7 @@ function TheHighestIconShows()
 end
 
 function ABubbleIsTypedAndEndsByItsOwnTimer()
-    hero(2)
+    shown(hero(2))
     EntityAPI.ShowBubble(2, 0, "One", 1, "Me", true, 1)
     frame(0.1, 5)
     assert(EntityAPI.IsBubbleOutput(2) and floating("Bubbles") == "Me One")
@@ -133,4 +138,74 @@ function ABubbleIsTypedAndEndsByItsOwnTimer()
     same(floating("Bubbles"), "Two")
     frame(0.1, 2)
     same(floating("Bubbles"), "")
+end
+
+function AllThatFloatsGoesWithItsFigure()
+    SettingFacade.SetOtherPlayerTitleState(true)
+    hero(1).forceId = 1
+    local foe = hero(2, 3, 0)
+    foe.forceId = 2
+    local display, life = loaded(foe), foe.hpComponent
+    foe.headUIComponent:AddHeadTopIcon(HeadTopIconType.Task, "UI/Prefab/worldUI/UI_TaskIcon.prefab")
+    EntityAPI.ShowBubble(2, 1, "Hello", 0)
+    local things = {icon = "HeadIconContainer", bubble = "UI_Bubble", title = "UI_ActorName"}
+    -- How high on the screen each of them floats above its figure.
+    local function heights()
+        frame(0.05, 20)
+        local found = {}
+        for thing, name in pairs(things) do
+            for _, node in ipairs(named(name)) do
+                local offset = node.position - foe.displayPosition
+                if math.abs(offset.x) < 1 and math.abs(offset.z) < 9 then found[thing] = offset.z end
+            end
+        end
+        return found
+    end
+
+    local effect
+    local function buffed(element)
+        return function(isOn) if isOn then effect = buff(foe, element) else effect:Complete() end end
+    end
+    local function ride(isOn) if isOn then display:MountOn(1) else display:MountOff() end end
+    local function die(isOn) if isOn then life.Hp = 0 else life:Revive() end end
+    local UP, SAME, GONE = 1, 0, nil
+    for _, case in ipairs({
+        {"hidden", function(isOn) display:SetVisibleByFunction(not isOn) end, GONE, GONE},
+        {"far away", function(isOn) display:SetIsInAOI(not isOn) end, GONE, GONE},
+        {"stealthed", buffed(904), GONE, GONE},
+        {"mounted", ride, UP, SAME},
+        {"dead", die, SAME, SAME},
+        {"fallen from its mount", function(isOn) ride(isOn) die(isOn) end, SAME, SAME},
+        {"thrown up", buffed(908), UP, UP},
+        {"grown", buffed(911), UP, SAME},
+        {"elsewhere", function(isOn) foe.moveComponent:TransferToPosition(Vector3(isOn and -4 or 3, 0, 2)) end, SAME, SAME},
+    }) do
+        local name, deed, overhead, atFeet = table.unpack(case)
+        local before = heights()
+        deed(true)
+        local now = heights()
+        for thing, wanted in pairs({icon = overhead, bubble = overhead, title = atFeet}) do
+            assert(now[thing] and before[thing], name .. ": no " .. thing)
+            local rise = now[thing] - before[thing]
+            if wanted == UP then assert(rise > 0.1, name .. ": " .. thing .. " rises by " .. rise)
+            else assert(math.abs(rise) < 0.05, name .. ": " .. thing .. " moves by " .. rise) end
+        end
+        if not overhead then assert(not next(now), name .. ": " .. tostring(next(now))) end
+        deed(false)
+        for thing, height in pairs(heights()) do
+            assert(math.abs(height - before[thing]) < 0.01, "after " .. name .. ": " .. thing)
+        end
+    end
+end
+
+function NothingFloatsOverABeatenMonsterThatHasGone()
+    hero(1).titleComponent:SetVisibleByPlot(false)
+    local puddle = monster(2, 2001)
+    loaded(puddle)
+    puddle.hpComponent:SetHp(0, 100)
+    frame()
+    same(select(2, floating("Titles")), 1)
+    await(function() return puddle.displayComponent.IsRelease end)
+    frame()
+    same(select(2, floating("Titles")), 0)
 end

@@ -31,6 +31,7 @@
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/entity/AbstractEntityComponent.h"
 #include "game/play/fx/EffectResFacade.h"
+#include "game/play/presentation/headup/FloatingComponent.h"
 #include "game/play/tests/SampleContent.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/Leaving.h"
@@ -209,6 +210,7 @@ void PlayTest::Frames(int count, double seconds) {
         WaitForWorkers();  // a load takes as many frames on a busy machine as on an idle one
         FrameLoop::RunFrame(seconds);
         Main::Tick();
+        FloatingComponent::PlaceAll();
     }
 }
 

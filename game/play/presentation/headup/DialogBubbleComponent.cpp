@@ -6,7 +6,6 @@
 #include "engine/layout/LinearLayoutGroup.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/Image.h"
-#include "game/play/presentation/DisplayComponent.h"
 #include "ui/hud/UIRoot.h"
 #include "ui/text/TextFlow.h"
 #include "ui/util/XUIUtils.h"
@@ -15,7 +14,6 @@ namespace halcyon {
 
 namespace {
 
-constexpr float kBelowHeadBone = 0.2f;
 constexpr int kFastestFlow = 255;
 constexpr struct { float without, with; } kRoomForTitle{15, 25}, kRoomForNext{40, 60};
 
@@ -27,8 +25,7 @@ void DialogBubbleComponent::ShowTextBubble(int textBoxType, const std::string& c
     m_Hiding.Cancel();
     if (duration > 0) m_Hiding = CallLater(duration, {this, &DialogBubbleComponent::HideBubble});
     SetBox(textBoxType);
-    m_Bubble->GetObject()->SetActive(true);
-    UpdatePosition();
+    Want(true);
     SetFrame(title, showNext);
     SetContent(content, flowSpeed);
 }
@@ -37,6 +34,7 @@ bool DialogBubbleComponent::Init() {
     if (m_Bubble) return true;
     const Ref<SceneObject> bubble = ResFacade::LoadGameObjectByPath("UI/Prefab/worldUI/UI_Bubble.prefab");
     if (!bubble) return false;
+    bubble->SetActive(false);
     m_Bubble = bubble->GetTransform();
     UIRoot::GetInstance()->Add<&UIRoot::m_BubbleContainer>(m_Bubble);
     return true;
@@ -75,7 +73,16 @@ void DialogBubbleComponent::SetContent(const std::string& content, int flowSpeed
 void DialogBubbleComponent::HideBubble() {
     m_Hiding.Cancel();
     m_TextFlow = nullptr;
-    if (m_Bubble) m_Bubble->GetObject()->SetActive(false);
+    Want(false);
+}
+
+FloatingComponent::Parts DialogBubbleComponent::OnShow() {
+    m_Bubble->GetObject()->SetActive(true);
+    return {m_Bubble};
+}
+
+void DialogBubbleComponent::OnHide() {
+    m_Bubble->GetObject()->SetActive(false);
 }
 
 bool DialogBubbleComponent::IsOutput() const {
@@ -84,13 +91,6 @@ bool DialogBubbleComponent::IsOutput() const {
 
 void DialogBubbleComponent::ForceEndOutput() {
     if (m_TextFlow) m_TextFlow->CompleteOutput();
-}
-
-void DialogBubbleComponent::UpdatePosition() const {
-    if (!m_Bubble || !m_Bubble->GetObject()->IsActiveSelf()) return;
-    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
-    const float head = display ? display->GetBonePosition(BoneEnum::OverHead_Static, true).z : 0;
-    m_Bubble->SetPosition(GetEntity().GetDisplayPosition() + Vector3(0, 0, head - kBelowHeadBone));
 }
 
 void DialogBubbleComponent::OnRelease() {

@@ -2,21 +2,18 @@
 
 #include <string>
 
-#include "engine/scene/Transform.h"
-#include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Observers.h"
+#include "game/play/presentation/headup/FloatingComponent.h"
 
 namespace halcyon {
 
 class TextFlow;
 
 /// What an entity says, in a bubble over its head.
-class DialogBubbleComponent final : public AbstractEntityComponent,
-                                    public IMoveObserver,
-                                    public ILoadObserver {
-    HALCYON_PART(DialogBubbleComponent, AbstractEntityComponent)
+class DialogBubbleComponent final : public FloatingComponent {
+    HALCYON_PART(DialogBubbleComponent, FloatingComponent)
 public:
-    using Super::Super;
+    explicit DialogBubbleComponent(GameEntity& entity)
+        : Super(entity, {.heeds = Anchor::Unseen, .offset = {0, 0, -0.2f}, .isAbove = true}) {}
 
     /// The box is the sprite "bubble" with that number. Without a duration it stays. The title names the
     /// speaker, `showNext` asks for a tap, and with a `flowSpeed` the text is typed at that many letters a
@@ -28,16 +25,14 @@ public:
     void ForceEndOutput();
 
 private:
-    void OnMoving() override { UpdatePosition(); }
-    void OnSyncDisplayPos() override { UpdatePosition(); }
-    void OnActorLoadComplete() override { UpdatePosition(); }
     void OnRelease() override;
+    Parts OnShow() override;
+    void OnHide() override;
 
     bool Init();
     void SetBox(int textBoxType);
     void SetFrame(const std::string& title, bool showNext) const;
     void SetContent(const std::string& content, int flowSpeed);
-    void UpdatePosition() const;
 
     Ref<Transform> m_Bubble;  // from the first use on
     Ref<TextFlow> m_TextFlow;

@@ -4,19 +4,14 @@
 #include "engine/text/Markup.h"
 #include "framework/text/StrExt.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/Ground.h"
 #include "game/play/entity/HPComponent.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
-#include "game/stage/avatar/Actor.h"
 #include "game/stage/settings/SettingFacade.h"
 #include "ui/util/GameUtilMembers.h"
 
 namespace halcyon {
 
 namespace {
-
-constexpr float kMonsterTitleRange = 12;
 
 std::string LevelAndName(const GameEntity& entity) {
     const std::string name = entity.GetName();
@@ -30,6 +25,7 @@ std::string LevelAndName(const GameEntity& entity) {
 // ---- Players ----------------------------------------------------------------------------------------------
 
 void ActorTitleComponent::OnAdd() {
+    Want(true);
     if (GetEntity().As<PlayerRoleEntity>()) return;
     SetVisibleBySetting(SettingFacade::Get<&SettingModule::OtherPlayerTitleState>());
     SettingFacade::Watch<&SettingModule::OtherPlayerTitleState>(
@@ -42,8 +38,8 @@ void ActorTitleComponent::OnRelease() {
         {this, &ActorTitleComponent::SetVisibleBySetting});
 }
 
-void ActorTitleComponent::OnInit() {
-    Super::OnInit();
+void ActorTitleComponent::Fill() {
+    Super::Fill();
     UpdateInfo();
     ShowDeath();
 }
@@ -61,44 +57,16 @@ void ActorTitleComponent::OnHPChange() {
 }
 
 void ActorTitleComponent::ShowDeath() const {
-    const bool isDead = GetEntity().Get<HPComponent>()->GetHp() == 0;
+    const bool isDead = GetEntity().Get<HPComponent>()->IsDead();
     m_Plate.ShowPicture("Bg/DeadMask", isDead);
     m_Plate.ShowText("NameDeadState", isDead);
     m_Plate.ShowText("Name", !isDead);
 }
 
-Vector3 ActorTitleComponent::GetOffset() const {
-    const Vector3 feet = GetBoneOffset(BoneEnum::Foot_Shadow);
-    const float height = GetEntity().Get<MoveComponent>()->GetFlyHeight();
-    return height > 0 ? feet + Actor::GetTilt() * Vector3(0, height, 0) : feet;
-}
-
 // ---- Monsters ---------------------------------------------------------------------------------------------
 
-void MonsterTitleComponent::Show() {
-    SetContentShown(IsEnabled() && IsHurt() && IsInRange());
-}
-
-void MonsterTitleComponent::OnTick(float) {
-    if (!IsShow() || !IsHurt()) return;
-    SetContentShown(IsInRange());
-    UpdatePosition();
-}
-
-void MonsterTitleComponent::OnHPChange() {
-    if (!IsEnabled()) return;
-    if (IsShow()) Show();
-    UpdateHp();
-}
-
-bool MonsterTitleComponent::IsInRange() const {
-    const GameEntity* player = Entities().GetMaster();
-    return player && SquaredDistance(player->GetDisplayPosition(), GetEntity().GetDisplayPosition()) <
-                         kMonsterTitleRange * kMonsterTitleRange;
-}
-
-void MonsterTitleComponent::OnInit() {
-    Super::OnInit();
+void MonsterTitleComponent::Fill() {
+    Super::Fill();
     UpdateInfo();
 }
 
@@ -109,6 +77,7 @@ void MonsterTitleComponent::UpdateInfo() {
 // ---- Pets -------------------------------------------------------------------------------------------------
 
 void PetTitleComponent::OnAdd() {
+    Want(true);
     OnSettingChange(SettingFacade::Get<&SettingModule::OtherPlayerTitleState>());
     SettingFacade::Watch<&SettingModule::OtherPlayerTitleState>({this, &PetTitleComponent::OnSettingChange});
 }
@@ -119,12 +88,8 @@ void PetTitleComponent::OnRelease() {
         {this, &PetTitleComponent::OnSettingChange});
 }
 
-void PetTitleComponent::OnHPChange() {
-    if (IsEnabled()) UpdateHp();
-}
-
-void PetTitleComponent::OnInit() {
-    Super::OnInit();
+void PetTitleComponent::Fill() {
+    Super::Fill();
     WriteName();
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/play/presentation/headup/TitleComponent.h"
 
-// The titles of those who walk and fight. They are placed in every frame.
+// The titles of those who walk and fight.
 namespace halcyon {
 
 /// A player's or a mercenary's. A setting hides those of all but the own player.
@@ -10,16 +10,15 @@ class ActorTitleComponent final : public HealthTitleComponent {
     HALCYON_CLASS(ActorTitleComponent, HealthTitleComponent)
 public:
     explicit ActorTitleComponent(GameEntity& entity)
-        : Super(entity, {"UI_ActorTitle", "UI_ActorName"}, true) {}
+        : Super(entity, {"UI_ActorTitle", "UI_ActorName"}, {.bone = BoneEnum::Foot_Shadow, .flies = true},
+                true) {}
     void UpdateInfo() override;
 
 private:
     void OnAdd() override;
     void OnRelease() override;
-    void OnTick(float) override { UpdatePosition(); }
     void OnHPChange() override;
-    void OnInit() override;
-    Vector3 GetOffset() const override;
+    void Fill() override;
     void ShowDeath() const;
 };
 
@@ -28,34 +27,29 @@ class MonsterTitleComponent final : public HealthTitleComponent {
     HALCYON_CLASS(MonsterTitleComponent, HealthTitleComponent)
 public:
     explicit MonsterTitleComponent(GameEntity& entity)
-        : Super(entity, {"UI_MonsterTitle", "UI_MonsterName"}) {}
+        : Super(entity, {"UI_MonsterTitle", "UI_MonsterName"}, {.bone = BoneEnum::Foot_Shadow, .range = 12}) {
+    }
     void UpdateInfo() override;
     void OnLanguageChange() override { UpdateInfo(); }
 
 private:
-    void OnTick(float) override;
-    void OnHPChange() override;
-    void Show() override;
-    void OnInit() override;
-    Vector3 GetOffset() const override { return GetBoneOffset(BoneEnum::Foot_Shadow); }
-    bool IsInRange() const;
+    void OnHPChange() override { WantWhileHurt(); }
+    void Fill() override;
 };
 
 /// Names the master too. The setting for other players' titles hides those of their pets.
 class PetTitleComponent final : public HealthTitleComponent {
     HALCYON_CLASS(PetTitleComponent, HealthTitleComponent)
 public:
-    explicit PetTitleComponent(GameEntity& entity) : Super(entity, {"UI_PetTitle", "UI_PetName"}) {}
+    explicit PetTitleComponent(GameEntity& entity)
+        : Super(entity, {"UI_PetTitle", "UI_PetName"}, {.bone = BoneEnum::Foot_Shadow}) {}
     void UpdateInfo() override;
     void OnLanguageChange() override { WriteName(); }
 
 private:
     void OnAdd() override;
     void OnRelease() override;
-    void OnTick(float) override { UpdatePosition(); }
-    void OnHPChange() override;
-    void OnInit() override;
-    Vector3 GetOffset() const override { return GetBoneOffset(BoneEnum::Foot_Shadow); }
+    void Fill() override;
     void OnSettingChange(bool showsOthers) { SetVisibleBySetting(showsOthers || m_IsMasterPet); }
     void WriteName() const;
 

@@ -6,7 +6,6 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/pointer/XUIEventListener.h"
 #include "game/play/entity/ActorInteractableComponent.h"
-#include "game/play/presentation/DisplayComponent.h"
 #include "ui/hud/UIRoot.h"
 
 namespace halcyon {
@@ -31,6 +30,7 @@ void OverheadComponent::Rebuild() {
     if (!m_Container) {
         m_Container = SceneObject::New(m_ContainerName, TypeOf<RectTransform>());
         m_Container->SetLayer(Layer::WorldUI);
+        m_Container->SetActive(false);
         UIRoot::GetInstance()->Add<&UIRoot::m_BubbleContainer>(m_Container->GetTransform());
     }
     for (const Transform* old : std::vector(m_Container->GetTransform()->Children())) {
@@ -38,7 +38,7 @@ void OverheadComponent::Rebuild() {
         old->Owner()->Destroy();
     }
     if (!m_Paths.empty()) Fill(std::string(m_Paths.rbegin()->second));
-    SetShown(m_IsShow);
+    Switch(m_IsOn);
 }
 
 void OverheadComponent::Fill(const std::string& path) {
@@ -52,18 +52,18 @@ void OverheadComponent::Fill(const std::string& path) {
             XUIEventListener::Get(graphic->GetObject())->onClick = {this, &OverheadComponent::OnClicked};
 }
 
-void OverheadComponent::SetShown(bool isShown) {
-    m_IsShow = isShown;
-    if (!m_Container) return;
-    m_Container->SetActive(isShown && !m_Paths.empty());
-    UpdatePosition();
+void OverheadComponent::Switch(bool isOn) {
+    m_IsOn = isOn;
+    Want(isOn && !m_Paths.empty());
 }
 
-void OverheadComponent::UpdatePosition() const {
-    if (!m_Container || !m_Container->IsActiveSelf()) return;
-    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
-    const Vector3 head = display ? display->GetBonePosition(BoneEnum::OverHead_Static, true) : Vector3();
-    m_Container->GetTransform()->SetPosition(GetEntity().GetDisplayPosition() + head);
+FloatingComponent::Parts OverheadComponent::OnShow() {
+    m_Container->SetActive(true);
+    return {m_Container->GetTransform()};
+}
+
+void OverheadComponent::OnHide() {
+    m_Container->SetActive(false);
 }
 
 void OverheadComponent::OnRelease() {
@@ -72,22 +72,6 @@ void OverheadComponent::OnRelease() {
 }
 
 // ---- Icons ------------------------------------------------------------------------------------------------
-
-void HeadUIComponent::SetVisibleByPlot(bool isVisible) {
-    m_IsVisibleByPlot = isVisible;
-    UpdateVisible();
-}
-
-void HeadUIComponent::OnDisplayVisibleUpdate(bool isShow) {
-    if (!IsEnabled()) return;
-    m_IsVisibleByActor = isShow;
-    UpdateVisible();
-}
-
-void HeadUIComponent::UpdateVisible() {
-    const DisplayComponent* display = GetEntity().Get<DisplayComponent>();
-    SetShown(IsShow() && IsEnabled() && (!display || display->IsShow()));
-}
 
 void HeadUIComponent::OnClick(int type) {
     if (IsRelease()) return;

@@ -47,19 +47,13 @@ void NpcTitleComponent::UpdateName() {
     if (!m_DynamicObjectShowCVO) return;
     m_Name = GetEntity().GetName();
     m_Title = LangOfCell(m_DynamicObjectShowCVO->ObjectTitle);
-    if (m_Name.empty() && m_Title.empty()) {
-        SetEnabled(false);
-        Hide();
-    } else if (m_Plate) {
-        OnInit();
-    }
+    if (m_Plate) Fill();
+    if (m_Name.empty() && m_Title.empty()) SetEnabled(false);
+    if (GetObjectType() == SceneDynamicObjectType::Collection) m_Spot.bone = BoneEnum::Spot1;
+    Want(true);
 }
 
-void NpcTitleComponent::Show() {
-    if (IsEnabled()) Init();
-}
-
-void NpcTitleComponent::OnInit() {
+void NpcTitleComponent::Fill() {
     WriteTexts(m_Plate, m_Name.empty() ? m_Name : StrExt::Format(NameFormatOf(GetObjectType()), m_Name),
                m_Title);
     ShowFavorability();
@@ -90,11 +84,6 @@ int NpcTitleComponent::GetObjectType() const {
     return object ? object->GetNpcType() : 0;
 }
 
-Vector3 NpcTitleComponent::GetOffset() const {
-    return GetBoneOffset(GetObjectType() == SceneDynamicObjectType::Collection ? BoneEnum::Spot1
-                                                                               : BoneEnum::Foot_Static);
-}
-
 // ---- Protected buildings ----------------------------------------------------------------------------------
 
 void BuildingNpcTitleComponent::UpdateObjectShowId(int showId) {
@@ -105,14 +94,9 @@ void BuildingNpcTitleComponent::UpdateObjectShowId(int showId) {
     if (m_Plate) WriteTexts(m_Plate, m_Name, m_Title);
 }
 
-void BuildingNpcTitleComponent::OnInit() {
-    Super::OnInit();
+void BuildingNpcTitleComponent::Fill() {
+    Super::Fill();
     WriteTexts(m_Plate, m_Name, m_Title);
-}
-
-void BuildingNpcTitleComponent::OnHPChange() {
-    if (IsShow()) Show();
-    UpdateHp();
 }
 
 HALCYON_DESCRIBE(NpcTitleComponent) {

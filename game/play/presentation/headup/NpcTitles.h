@@ -2,14 +2,15 @@
 
 #include "game/play/presentation/headup/TitleComponent.h"
 
-// The titles of scene objects. Most of these never move, so they are placed only when there is a reason.
+// The titles of scene objects.
 namespace halcyon {
 
 /// A name, a calling below it, and for those with whom a player can make friends, how far that has come.
-class NpcTitleComponent final : public TitleComponent, public ILoadObserver, public IMoveObserver {
+class NpcTitleComponent final : public TitleComponent {
     HALCYON_CLASS(NpcTitleComponent, TitleComponent)
 public:
-    explicit NpcTitleComponent(GameEntity& entity) : Super(entity, {"UI_NpcTitle", "UI_NpcName"}) {}
+    explicit NpcTitleComponent(GameEntity& entity)
+        : Super(entity, {"UI_NpcTitle", "UI_NpcName"}, {.bone = BoneEnum::Foot_Static}) {}
 
     void UpdateObjectShowId(int showId);  ///< with nothing to say it disables itself
     void OnLanguageChange() override { UpdateName(); }
@@ -19,12 +20,7 @@ public:
     int GetFavourBilityLevel() const { return m_FavorabilityLevel; }
 
 private:
-    void OnActorLoadComplete() override { UpdatePosition(); }
-    void OnMoving() override { UpdatePosition(); }
-    void OnSyncDisplayPos() override { UpdatePosition(); }
-    void Show() override;
-    void OnInit() override;
-    Vector3 GetOffset() const override;
+    void Fill() override;
     void UpdateName();
     int GetObjectType() const;
 
@@ -34,20 +30,17 @@ private:
 };
 
 /// Of a building that players defend. Shows only while that is damaged.
-class BuildingNpcTitleComponent final : public HealthTitleComponent, public ILoadObserver {
+class BuildingNpcTitleComponent final : public HealthTitleComponent {
     HALCYON_CLASS(BuildingNpcTitleComponent, HealthTitleComponent)
 public:
     explicit BuildingNpcTitleComponent(GameEntity& entity)
-        : Super(entity, {"UI_BuildingNpcTitle", "UI_NpcName"}) {}
+        : Super(entity, {"UI_BuildingNpcTitle", "UI_NpcName"}, {.bone = BoneEnum::Spot1}) {}
 
     void UpdateObjectShowId(int showId);  ///< it has no name until a script calls this
 
 private:
-    void OnActorLoadComplete() override { UpdatePosition(); }
-    void OnHPChange() override;
-    void Show() override { SetContentShown(IsHurt()); }
-    void OnInit() override;
-    Vector3 GetOffset() const override { return GetBoneOffset(BoneEnum::Spot1); }
+    void OnHPChange() override { WantWhileHurt(); }
+    void Fill() override;
 
     std::string m_Name, m_Title;
 };

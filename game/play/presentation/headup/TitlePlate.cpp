@@ -16,7 +16,6 @@ bool TitlePlate::Take(std::string_view pictures, std::string_view texts) {
     }
     m_PictureRoot = m_Pictures->GetGameObject()->GetTransform();
     m_TextRoot = m_Texts->GetGameObject()->GetTransform();
-    SetActive(true);
     return true;
 }
 
@@ -24,18 +23,6 @@ void TitlePlate::GiveBack() {
     if (m_Pictures) SimplePoolManager::ReleaseTitlePooldObject(std::exchange(m_Pictures, nullptr));
     if (m_Texts) SimplePoolManager::ReleaseTitleNamePooldObject(std::exchange(m_Texts, nullptr));
     m_PictureRoot = m_TextRoot = nullptr;
-    m_Position.reset();
-}
-
-void TitlePlate::SetActive(bool active) const {
-    m_PictureRoot->GetObject()->SetActive(active);
-    m_TextRoot->GetObject()->SetActive(active);
-}
-
-void TitlePlate::SetPosition(Vector3 position) const {
-    if (std::exchange(m_Position, position) == position) return;
-    m_PictureRoot->SetPosition(position);
-    m_TextRoot->SetPosition(position);
 }
 
 Ref<TextGraphic> TitlePlate::FindText(std::string_view path) const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <array>
 #include <string_view>
 
 #include "assets/facade/SimplePools.h"
@@ -18,8 +18,7 @@ public:
     void GiveBack();
     explicit operator bool() const { return bool(m_Pictures); }
 
-    void SetActive(bool active) const;
-    void SetPosition(Vector3 position) const;
+    std::array<Ref<Transform>, 2> GetRoots() const { return {m_PictureRoot, m_TextRoot}; }
 
     // Children by their paths. What a template lacks is nothing, and is passed over.
     Ref<Transform> FindPicture(std::string_view path) const { return m_PictureRoot->Find(path); }
@@ -31,8 +30,6 @@ public:
 private:
     Ptr<SimplePooledObject> m_Pictures, m_Texts;
     Ref<Transform> m_PictureRoot, m_TextRoot;
-    mutable std::optional<Vector3>
-        m_Position;  // most stand still, and are spared the way into their containers
 };
 
 }  // namespace halcyon
