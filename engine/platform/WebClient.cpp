@@ -1,6 +1,7 @@
 #include "engine/platform/WebClient.h"
 
 #include <algorithm>
+#include <curl/curl.h>
 #include <signal.h>
 #include <thread>
 

@@ -1,6 +1,7 @@
 #include "engine/platform/WebTransferState.h"
 
 #include <algorithm>
+#include <curl/curl.h>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -48,9 +49,15 @@ WebFailure FailureOf(CURLcode code) {
 
 }  // namespace
 
+void WebWaker::Wake() {
+    const std::lock_guard lock(mutex);
+    if (transfers) curl_multi_wakeup(transfers);
+}
+
 WebTransfer::State::State(WebRequest request, const std::string& certificateFile,
                           std::shared_ptr<WebWaker> waker)
     : waker(std::move(waker)),
+      curl(curl_easy_init(), curl_easy_cleanup),
       m_SaveTo(std::move(request.saveTo)),
       m_Md5(std::move(request.md5)),
       m_MostBytes(request.mostBytes),
@@ -63,6 +70,7 @@ WebTransfer::State::State(WebRequest request, const std::string& certificateFile
             throw Error("The web library refuses an option");
     };
     set(CURLOPT_PRIVATE, this);
+    static_assert(sizeof m_Error >= CURL_ERROR_SIZE);
     set(CURLOPT_ERRORBUFFER, m_Error.data());
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // never wait for a name look-up
@@ -82,7 +90,7 @@ WebTransfer::State::State(WebRequest request, const std::string& certificateFile
     const auto addHeader = [this](const std::string& line) {
         if (line.find_first_of("\r\n") != std::string::npos) throw Error("A web header spans lines: " + line);
         curl_slist* const headers = curl_slist_append(m_Headers.get(), line.c_str());
-        if (!m_Headers) m_Headers.reset(headers);
+        if (!m_Headers) m_Headers.reset(headers, curl_slist_free_all);
     };
     for (const auto& [name, value] : request.headers)
         addHeader(name + (value.empty() ? ";" : ": " + value));
@@ -155,13 +163,14 @@ std::size_t WebTransfer::State::OnSend(char* buffer, std::size_t, std::size_t ro
     }
 }
 
-int WebTransfer::State::OnRestart(State* state, curl_off_t offset, int) {
+int WebTransfer::State::OnRestart(State* state, std::int64_t offset, int) {
     if (offset != 0) return CURL_SEEKFUNC_CANTSEEK;
     state->m_Body.Restart();
     return CURL_SEEKFUNC_OK;
 }
 
-void WebTransfer::State::Finish(CURLcode code) {
+void WebTransfer::State::Finish(int result) {
+    const auto code = CURLcode(result);
     m_Coming.failure = FailureOf(code);
     if (!m_OwnError.empty())
         m_Coming.failure = WebFailure::Other, m_Coming.error = m_OwnError, m_Coming.isOwnFault = true;

@@ -2,8 +2,9 @@
 
 #include <array>
 #include <atomic>
-#include <curl/curl.h>
+#include <cstdint>
 #include <functional>
+#include <memory>
 #include <mutex>
 #include <optional>
 
@@ -12,22 +13,15 @@
 #include "engine/platform/WebBody.h"
 #include "engine/platform/WebClient.h"
 
+struct curl_slist;
+
 namespace halcyon {
 
 /// Wakes a client's worker, as long as there is one.
 struct WebWaker {
     std::mutex mutex;
-    CURLM* transfers = nullptr;
-
-    void Wake() {
-        const std::lock_guard lock(mutex);
-        if (transfers) curl_multi_wakeup(transfers);
-    }
-};
-
-template <auto Free>
-struct CallOnDelete {
-    void operator()(auto* object) const { Free(object); }
+    void* transfers = nullptr;  // the library's
+    void Wake();
 };
 
 /// A transfer as its owner and the client's worker share it. Whoever ends it first, under the mutex, decides
@@ -36,11 +30,11 @@ struct WebTransfer::State {
     State(WebRequest request, const std::string& certificateFile, std::shared_ptr<WebWaker> waker);
 
     bool End(WebAnswer answer);  ///< false when it has ended before
-    void Finish(CURLcode code);  ///< on the worker, when the library is through with it
+    void Finish(int code);       ///< on the worker, with the library's word on how it went
 
     std::shared_ptr<const std::function<void(const WebAnswer&)>> then;  ///< see MainThread::Keep
     std::shared_ptr<WebWaker> waker;
-    const std::unique_ptr<CURL, CallOnDelete<curl_easy_cleanup>> curl{curl_easy_init()};
+    const std::shared_ptr<void> curl;  ///< the library's handle
 
     std::mutex mutex;
     std::atomic<bool> isDone = false;
@@ -51,7 +45,7 @@ private:
     static std::size_t OnHeader(char* data, std::size_t, std::size_t size, State* state);
     static std::size_t OnBody(char* data, std::size_t, std::size_t size, State* state);
     static std::size_t OnSend(char* buffer, std::size_t, std::size_t room, State* state);
-    static int OnRestart(State* state, curl_off_t offset, int origin);
+    static int OnRestart(State* state, std::int64_t offset, int origin);
     bool IsRefused() const { return m_Coming.status >= 400 || m_Coming.status == 304; }
 
     void CheckDigest();
@@ -61,8 +55,8 @@ private:
     const bool m_StaysEncrypted, m_SavesEmptyBody;
     std::optional<Digest> m_Digest;  // for requests that name one
     WebBody m_Body;
-    std::unique_ptr<curl_slist, CallOnDelete<curl_slist_free_all>> m_Headers;
-    std::array<char, CURL_ERROR_SIZE> m_Error{};
+    std::shared_ptr<curl_slist> m_Headers;
+    std::array<char, 256> m_Error{};
     std::string m_OwnError;  // of our side: a full disk, a changed file
     WebAnswer m_Coming;
     std::optional<FileWriter> m_File;

@@ -1,10 +1,11 @@
+#include <filesystem>
 #include <gtest/gtest.h>
 
 #include "engine/core/Random.h"
 #include "engine/core/tests/LogRecorder.h"
 
-// The program of all tests. Its first argument may name a folder: then only the tests that stand there run,
-// or those that --gtest_filter names.
+// The program of all tests. Its first argument may name a folder of the project: then only the tests that
+// stand there run, or those that --gtest_filter names.
 namespace {
 
 /// A warning or an error fails the test that wrote it. One that asks for it listens with a LogRecorder.
@@ -22,15 +23,15 @@ class FixedChance final : public testing::EmptyTestEventListener {
     }
 };
 
-/// All that stand below the folder.
 std::string FilterFor(const std::string& folder) {
+    const std::string path = std::filesystem::path(HALCYON_SOURCE) / folder / "";
     std::string filter;
     const testing::UnitTest& all = *testing::UnitTest::GetInstance();
     for (int i = 0; i < all.total_test_suite_count(); ++i) {
         const testing::TestSuite& suite = *all.GetTestSuite(i);
         for (int k = 0; k < suite.total_test_count(); ++k) {
             const testing::TestInfo& test = *suite.GetTestInfo(k);
-            if (std::string_view(test.file()).starts_with(folder + "/"))
+            if (std::string_view(test.file()).starts_with(path))
                 filter += std::string(suite.name()) + "." + test.name() + ":";
         }
     }
