@@ -82,7 +82,8 @@ void DisplayComponent::CompleteLoad() {
 // ---- The end ----
 
 void DisplayComponent::OnRelease() {
-    if (!IsLingering()) End();
+    if (!IsLingering()) return End();
+    if (m_Actor) m_Actor->ContinueAnimation();  // nobody is left to end a pause, and its last show must
 }
 
 void DisplayComponent::Linger() {

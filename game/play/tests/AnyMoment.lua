@@ -51,11 +51,16 @@ local function part(name, act)
     end
 end
 -- For the displays that can.
-local function display(name, arguments, use)
+local function display(name, arguments)
     return function(entity)
         local it = entity.displayComponent
-        local answer = it[name] and it[name](it, (arguments or function() end)())
-        if use and answer then use(answer) end
+        if it[name] then it[name](it, (arguments or function() end)()) end
+    end
+end
+local function actor(name)
+    return function(entity)
+        local it = not entity.IsRelease and entity.displayComponent:GetActorRoot() and actorOf(entity.displayComponent)
+        if it then it[name](it) end
     end
 end
 local function tell(id, name, fields)
@@ -132,8 +137,7 @@ local deeds = {
     {"in view", display("SetIsInAOI", flip), display("SetIsInAOI", always(true))},
     {"in the story", display("SetVisibleByPlot", flip), display("SetVisibleByPlot", always(true))},
     {"part of a story", part("PlotStateComponent", function(story) story:PlayAnimation(one({"run", "idle"}), flip()) end), part("PlotStateComponent", function(story) story:Clear() end)},
-    {"pause", display("GetActorRoot", nil, function(root) if root then root.object:GetComponent("Actor"):PauseAnimation() end end),
-        display("GetActorRoot", nil, function(root) if root then root.object:GetComponent("Actor"):ContinueAnimation() end end)},
+    {"pause", actor("PauseAnimation"), actor("ContinueAnimation")},
     {"blink", display("playWhiteBlink")},
     {"turn", display("ChangeFaceTo", spot)},
     {"capture", display("CapturingSuccess")},
