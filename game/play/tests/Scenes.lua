@@ -85,6 +85,7 @@ function ALevelThatIsMissingIsToldAndTheWayGoesOn()
     world:SetLoadFailedCallback(function() tell("failed") end)
     local MISSING = 5
     change(MISSING)
+    prepare(5001)  -- a slow server took the arrival before for this one
     framesUntil(function() return #logged() > 0 end)
     frame(0.02, 5)
     same(told(), "failed")

@@ -401,6 +401,9 @@ function ASceneCanBeLeftInTheMiddleOfAnything()
         end,
         interaction = function() triggers:StartInteract(3, 100101, 0, 0) end,
         selection = function(own) selector:SetSelectedEntity(own) end,
+        house = function() modules:GetModule("HouseEnterModule"):EnterHouse() end,
+        hall = function() modules:GetModule("HouseEnterModule"):TriggerHouseHall(true) end,
+        capture = function() EntityAPI.SetCapturePetState(true) end,
         drops = function()
             drop(1, 1, 0)
             framesUntil(function() pass(0.1) return flying() == 1 end)
@@ -414,9 +417,11 @@ function ASceneCanBeLeftInTheMiddleOfAnything()
     }) do
         local own = enter(1, 1001, -1, 0)
         frame(0.1, 5)
+        local mask = CameraManager.Instance:GetCurrentLayerMask()
         begin(own)
         world:LeaveCurrentScene()
         pass(8)
+        assert(CameraManager.Instance:GetCurrentLayerMask() == mask and not EntityAPI.IsCapturePetState(), doing)
         assert(not paths.IsAutoPath and not triggers:IsInteract() and not triggers:GetCurrentTrigger(), doing)
         assert(told() == "" and not selector:GetSelectedEntity(), doing)
         same(#named("PathItem") + #named("Drop") + #named("itemDrop") + #named("VFXUi"), 0)

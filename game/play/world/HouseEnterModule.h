@@ -16,6 +16,7 @@ public:
     void EnterHouse() { MoveTo(true, m_IsInHall); }
     void ExitHouse() { MoveTo(false, m_IsInHall); }
     void TriggerHouseHall(bool isInHall) { MoveTo(m_IsInHouse, isInHall); }
+    void Leave() { MoveTo(false, false); }
     bool IsMasterEnterHall() const { return m_IsInHall; }
 
 private:

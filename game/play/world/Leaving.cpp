@@ -14,6 +14,7 @@
 #include "game/play/world/AutoPathModule.h"
 #include "game/play/world/Errand.h"
 #include "game/play/world/GridContainer.h"
+#include "game/play/world/HouseEnterModule.h"
 #include "game/play/world/IHome.h"
 #include "game/play/world/IPlotPlayer.h"
 #include "game/play/world/InstanceWatchModule.h"
@@ -50,6 +51,7 @@ constexpr Step kOfScene[] = {
     [] { NeedModule<BattleModule>().ClearCastQueue(); },
     [] { Entities().GetGridContainer()->Clear(); },
     [] { Entities().RemoveAllActor(); },
+    [] { NeedModule<HouseEnterModule>().Leave(); },
 };
 
 constexpr Step kOfRole[] = {
@@ -57,6 +59,7 @@ constexpr Step kOfRole[] = {
     [] { NeedModule<AutoPathModule>().StopFollow(); },
     [] { Errand::Present().End(WalkEnd::Stopped); },
     [] { EntityAPI::ForbidOperation(false); },
+    [] { EntityAPI::SetCapturePetState(false); },
     [] { NeedModule<InstanceWatchModule>().ExitWatchMode(); },
     &FacadeDTable::ClearRows,
 };

@@ -63,8 +63,9 @@ void NormalScene::TakeLevel() {
 void NormalScene::OnShellLoaded() {
     if (!IsLoading()) return;
     // A load that has failed ends like any other, but on another level.
-    if (Scene::GetActive()->GetName() != m_Level) return m_OnFailed();
-    Arrive();
+    if (Scene::GetActive()->GetName() == m_Level) return Arrive();
+    m_State = State::Over;
+    m_OnFailed();
 }
 
 void NormalScene::Arrive() {

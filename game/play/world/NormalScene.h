@@ -16,6 +16,7 @@ namespace halcyon {
 ///     Entered    the objects of the tables are there; the own player comes, the buildings of a home, and the
 ///                parts of a split level
 ///     Ready      nothing is missing. On_Scene_Prepared says so in the next frame
+///     Over       it cannot be entered: its level is missing, or it has been destroyed
 class NormalScene final : public BaseScene, CallOwner {
     HALCYON_CLASS(NormalScene, BaseScene)
 public:
@@ -35,6 +36,7 @@ public:
     void Destroy() override;
 
     bool IsLoading() const { return m_State == State::Loading; }
+    bool IsOver() const { return m_State == State::Over; }
     bool IsEnterScene() const override { return m_State == State::Entered || IsReady(); }
     bool IsReady() const override { return m_State == State::Ready; }
 

@@ -151,7 +151,7 @@ void WorldManager::ChangeLine(int lineId) {
 }
 
 void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& response) {
-    if (m_CurrentScene && m_CurrentScene->IsEnterScene()) return;
+    if (m_CurrentScene && (m_CurrentScene->IsEnterScene() || m_CurrentScene->IsOver())) return;
     m_LineNumber = FacadeNet::GetManager()->GetLineNumber();
     MaxLineNum = int(response.max_line_number());
     m_SceneId = int(response.scene_static_id());
