@@ -47,7 +47,8 @@ void LockTargetComponent::OnTick(float) {
         Errand::Present().Halt();
         CastSkill();
     } else if (MathUtil::SqrDistanceXZ(target->GetDisplayPosition(), m_MovePosition) > kSlack * kSlack) {
-        WalkTo(*target);
+        // Where his way ended short of the target he has waited, and nobody had a walk to stop.
+        GetEntity().Get<MoveComponent>()->IsFree() ? WalkTo(*target) : Errand::Present().Halt();
     }
 }
 

@@ -78,8 +78,8 @@ void MasterMoveComponent::MoveAlongWalls(Vector3 direction, bool isJoyStickContr
 }
 
 void MasterMoveComponent::moveToTarget(Vector3 target, bool isJoyStickControl) {
-    GetEntity().Get<MoveComponent>()->MoveToTargetPosition(target, isJoyStickControl);
-    SendMoveToServer(target);
+    if (GetEntity().Get<MoveComponent>()->MoveToTargetPosition(target, isJoyStickControl))
+        SendMoveToServer(target);
 }
 
 void MasterMoveComponent::StopMove(bool isJoyStickControl) {

@@ -106,21 +106,26 @@ void MoveComponent::SyncServerData() {
 
 // ---- Orders -----------------------------------------------------------------------------------------------
 
-void MoveComponent::MoveToTargetPosition(Vector3 target, bool isJoyStickControl) {
-    HeadFor(target, isJoyStickControl);
+bool MoveComponent::MoveToTargetPosition(Vector3 target, bool isJoyStickControl) {
+    if (!HeadFor(target, isJoyStickControl)) return false;
     LeavePath(WalkEnd::Stopped);
+    return true;
 }
 
-void MoveComponent::HeadFor(Vector3 target, bool isJoyStickControl) {
+bool MoveComponent::HeadFor(Vector3 target, bool isJoyStickControl) {
     const Vector3 direction = target - m_Position;
     m_IsJoyStickControl = isJoyStickControl;
-    if (m_IsMoving) UpdateMovePosition();
+    const unsigned orders = m_Orders;
+    // Also before the first step, or one who is sent on in every frame would never take it.
+    if (m_IsMoving || HasTarget()) UpdateMovePosition();
+    if (orders != m_Orders) return false;
     ++m_Orders;
     m_LastMoveTime = Clock::UnscaledTime();
     m_TargetPosition = target;
     m_TargetReached = false;
     m_IsChangeDirByMove = true;
     changeDisplayDirection(direction);
+    return true;
 }
 
 void MoveComponent::StopMove() {
@@ -228,8 +233,7 @@ bool MoveComponent::HeadForNextPoint() {
     }
     m_Path->ChangeToNextPoint();
     const Vector3 point = m_Path->GetCurrentPoint();
-    HeadFor(point, false);
-    if (m_IsOwnPlayer)
+    if (HeadFor(point, false) && m_IsOwnPlayer)
         GetEntity().As<PlayerRoleEntity>()->Get<MasterMoveComponent>()->SendMoveToServer(point);
     return true;
 }

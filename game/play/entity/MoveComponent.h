@@ -46,8 +46,9 @@ public:
     void SetServerPosition(Vector3 position) { m_ServerPosition = position; }
     void SetSyncServerMoveData(bool follows) { m_SyncServerMoveData = follows; }
 
-    /// It counts as moving from the first step that does not arrive.
-    void MoveToTargetPosition(Vector3 target, bool isJoyStickControl = false);
+    /// It counts as moving from the first step that does not arrive. False when an observer of the way until
+    /// now has stopped it or sent it elsewhere: that holds.
+    bool MoveToTargetPosition(Vector3 target, bool isJoyStickControl = false);
     void MoveRelative(Vector3 offset) { MoveToTargetPosition(m_Position + offset); }
     void StopMove();
     void Stand();  ///< without an end of its walk: the caller has something to do before
@@ -87,7 +88,7 @@ private:
     void FollowAttraction();
     bool Walk();
     bool CalcMovePosition(float elapsed, Vector3& position);
-    void HeadFor(Vector3 target, bool isJoyStickControl);
+    bool HeadFor(Vector3 target, bool isJoyStickControl);
     bool HeadForNextPoint();
     void OnPathFound();
     void OnPathEnd();

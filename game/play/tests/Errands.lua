@@ -111,6 +111,48 @@ function StopRequestsSpareAPursuitInItsFirstMoments()
     assert(EntityAPI.MasterMove(at(-1, 0), true) and not paths.IsAutoPath)
 end
 
+function APursuerWhoWaitsWhereHisWayEndsIsHeldToo()
+    ground('[{"vertices": [[-9, -9], [9, -9], [9, 9], [-9, 9]], "nodes": [[0, 1, 2, 3]]}]')
+    local own = begin()
+    walks.aPursuit[1](own)
+    frame(0.1, 40)
+    near(own.displayPosition, 9, 0)
+    buff(own, 901)
+    entities:GetEntity(FOE).moveComponent:TransferToPosition(at(40, 5))
+    frame(0.1, 5)
+    near(own.displayPosition, 9, 0)
+    assert(not paths.IsAutoPath)
+end
+
+-- As the stick does it: in every frame, before the entities tick.
+local function steer(seconds, count)
+    for _ = 1, count do
+        TimeUtil.UpdateServerTime(TimeUtil.GetServerTms() + 100)
+        TimeFacade.CallFrameLater(function() EntityAPI.MasterMove(at(1, 0), true) end)
+        frame(seconds)
+    end
+end
+
+function TheStickMovesHimInSlowFramesToo()
+    local own = begin()
+    steer(0.1, 10)
+    assert(own.displayPosition.x > 3, tostring(own.displayPosition))
+end
+
+function WhoIsHeldInTheMiddleOfAStepStands()
+    local own, place = begin(), nil
+    listen(315, function()
+        if place or own.displayPosition.x < 1 then return end
+        place = own.displayPosition.x
+        EntityAPI.ForbidOperation(true)
+    end)
+    own.masterMoveComponent:moveToTarget(at(9, 0), false)
+    frame(0.1, 2)
+    steer(0.1, 10)
+    near(own.displayPosition, place, 0)
+    assert(not own.moveComponent.IsMoving)
+end
+
 function FollowingOutlastsOtherErrandsButNotTheRole()
     local own = begin()
     paths:FollowTarget(LEADER)
