@@ -335,6 +335,22 @@ function AnAutoPathTakesTheGateAndTheTransport()
     end
 end
 
+function AnErrandThatIsReplacedWhileItBeginsDoesNothing()
+    enter(1, 1001, 12, 0)
+    EntityAPI.AutoMove(2, at(20, -2), 0)
+    framesUntil(function() return triggers:GetCurrentTrigger() and triggers:GetCurrentTrigger().id == 100105 end)
+    local hasBegun
+    triggers:addListener(3002, function()
+        if hasBegun then return end
+        hasBegun = true
+        EntityAPI.MasterAutoPathToTarget(at(12, 0), tell, true)
+    end)
+    paths:SearchPath(999, at(0, 0), 0, tell, false)
+    assert(hasBegun and paths.IsAutoPath)
+    framesUntil(function() return not paths.IsAutoPath end)
+    same(told(), "0")
+end
+
 function AFollowerSetsOutBeyondFiveAndStopsWithinThree()
     local own, leader = spawn(PlayerRoleEntity, 1), spawn(RoleEntity, 2)
     own.moveComponent:ChangeSpeed(0.001)
@@ -369,6 +385,20 @@ function AFollowerTakesTheServersWordAcrossScenes()
     leaderIsIn(555, 0, 0)
     frame()
     assert(logged():find("555") and not own.followComponent.isAutoFollow and not paths.IsAutoPath)
+end
+
+function AFollowerWhoIsRefusedAsksOnce()
+    local own, asked = enter(1, 1001, 12, 0), 0
+    triggers:addListener(3002, function(object)
+        if not object or object.id ~= 100105 then return end
+        asked = asked + 1
+        TimeFacade.CallNextFrame(function() GlobalEventListener.DispatchEvent(710, 1) end)
+    end)
+    paths:FollowTarget(2)
+    receiveBytes(40427, require("protobuf").encode("team.TeamFollowInfoResponse", {sceneId = 2001, posX = -4, posY = 0}))
+    framesUntil(function() return asked > 0 end)
+    frame(0.1, 20)
+    assert(asked == 1 and not own.followComponent.isAutoFollow and not paths.IsAutoPath)
 end
 
 function TheBalloonCallsHalfWayUpAndStopsAtSevenTenths()

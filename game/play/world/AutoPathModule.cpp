@@ -113,6 +113,7 @@ void AutoPathModule::Start(Target target, AutoPathCallback onComplete, bool call
     Errand& errand = Errand::Present();
     if (callInterrupt) errand.End(WalkEnd::Stopped);
     m_Journey = errand.Begin({this, &AutoPathModule::OnEnded}, {this, &AutoPathModule::OnWalked});
+    if (!IsTravelling()) return;  // whoever heard the last one end has sent him elsewhere
     m_Target = target;
     m_OnComplete = std::move(onComplete);
     m_IsChangeLine = false;
@@ -202,14 +203,19 @@ void AutoPathModule::OnWalked(WalkEnd how) {
 void AutoPathModule::OnServerError(const Value&) {
     const GameEntity* master = EntityAPI::GetMaster();
     const bool waitsForServer = !m_Wait.IsPending() && master && !master->Get<MoveComponent>()->IsOnPath();
-    if (IsTravelling() && waitsForServer) Errand::Present().End(WalkEnd::Stopped);
+    if (IsTravelling() && waitsForServer) OnRefused();
 }
 
 /// A line is changed by a cast, and not every refusal of one is an error that the player hears of.
 void AutoPathModule::OnCastRefused(const api::scene::CastSkillFailedResponse& refusal) {
     if (IsTravelling() && m_IsChangeLine &&
         refusal.skill_id() == GetTable<SceneBaseCTable>().getChangeSceneSkill())
-        Errand::Present().End(WalkEnd::Stopped);
+        OnRefused();
+}
+
+/// A follower would ask again at once, and for ever.
+void AutoPathModule::OnRefused() {
+    m_Target.isLeader ? StopFollow() : Errand::Present().End(WalkEnd::Stopped);
 }
 
 void AutoPathModule::OnTeleported(const Value&) {
@@ -226,7 +232,7 @@ void AutoPathModule::OnScenePrepared(const Value&) {
     if (!std::exchange(m_IsChangeLine, false)) return GoOn();
     if (WorldManager::GetInstance()->LineId == m_Target.lineId) return SetOut();
     XLogger::LogError("change line faild");
-    Errand::Present().End(WalkEnd::Stopped);
+    OnRefused();
 }
 
 // ---- Following --------------------------------------------------------------------------------------------

@@ -60,6 +60,7 @@ private:
     void OnDestroy() override;
     void OnScenePrepared(const Value&);
     void OnLeaveScene(const Value&);
+    void OnRefused();
     void OnTeleported(const Value&);
     void OnServerError(const Value&);
     void OnCastRefused(const api::scene::CastSkillFailedResponse& refusal);
