@@ -1,5 +1,3 @@
-#include "game/play/entity/AIComponent.h"
-
 #include <utility>
 
 #include "assets/facade/ResFacade.h"
@@ -8,8 +6,26 @@
 #include "engine/scene/Transform.h"
 #include "framework/log/XLogger.h"
 #include "framework/time/TimeFacade.h"
+#include "game/play/entity/AbstractEntityComponent.h"
 
 namespace halcyon {
+
+/// Runs the behaviour tree "AI/" + `aiScript` for its entity, over and over, from the frame after it was
+/// added. The tree finds the entity's id in its variable "ID".
+class AIComponent final : public AbstractEntityComponent {
+    HALCYON_PART(AIComponent, AbstractEntityComponent)
+public:
+    using Super::Super;
+
+    std::string aiScript;
+
+private:
+    void OnAdd() override;
+    void OnRelease() override;
+    void StartTree();
+
+    Ref<BehaviourRunner> m_BehaviorTree;
+};
 
 void AIComponent::OnAdd() {
     if (m_BehaviorTree) return;

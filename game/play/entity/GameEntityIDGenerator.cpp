@@ -1,10 +1,25 @@
-#include "game/play/entity/GameEntityIDGenerator.h"
+#include <cstdint>
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "framework/time/TimeUtil.h"
 
 namespace halcyon {
+
+/// Ids for entities that only the client knows: 14 bits of the server's second, and a count within it.
+class GameEntityIdContext {
+    HALCYON_PLAIN(GameEntityIdContext)
+    std::int64_t newId();
+
+private:
+    std::int64_t m_LastTime = 0;
+    int m_Index = 0;
+};
+
+class GameEntityIDGenerator {
+    HALCYON_PLAIN(GameEntityIDGenerator)
+    static std::int64_t newDataId();
+};
 
 namespace {
 
@@ -19,8 +34,7 @@ std::int64_t GameEntityIdContext::newId() {
     if (now > m_LastTime) {
         m_LastTime = now;
         m_Index = 0;
-    } else if (++m_Index >
-               MAX_INDEX) {  // the clock stands still within a frame, so it borrows the next second
+    } else if (++m_Index > MAX_INDEX) {  // the clock stands still within a frame: it borrows the next second
         XLogger::LogError("new too many objectId in one millisecond");
         ++m_LastTime;
         m_Index = 0;

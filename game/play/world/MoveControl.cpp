@@ -1,5 +1,3 @@
-#include "game/play/world/MoveControl.h"
-
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
 #include "framework/events/GlobalEventListener.h"
@@ -8,8 +6,28 @@
 #include "game/play/entity/EntityAPI.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/joystick/MobileJoystick.h"
+#include "ui/widget/XBaseComponent.h"
 
 namespace halcyon {
+
+/// Walks the own player by a joystick: up on the screen is ahead on the ground. The joystick's global events
+/// are raised also when nobody can move.
+class MoveControl final : public XBaseComponent {
+    HALCYON_CLASS(MoveControl, XBaseComponent)
+public:
+    void SetData(const Value& data) override;  ///< an Error: it shows none
+
+protected:
+    void OnFirstFrame() override;
+
+private:
+    void OnMoveStart(Ref<MobileJoystick>, Vector2 axes);
+    void OnMove(Ref<MobileJoystick>, Vector2 axes);
+    void OnMoveEnd(Ref<MobileJoystick>);
+
+    Ref<MobileJoystick> m_Joystick;
+};
+
 namespace {
 
 Vector3 ToGround(Vector2 axes) {

@@ -1,8 +1,17 @@
-#include "game/stage/avatar/skeletal/SkelAnimCollection.h"
-
 #include "engine/object/ClassBuilder.h"
+#include "engine/skeleton/SkeletonClip.h"
 
 namespace halcyon {
+
+/// A clip and how to play it, for data assets.
+struct SkelAnimCollection {
+    HALCYON_PLAIN(SkelAnimCollection)
+    void Init() { *this = {}; }
+
+    Ptr<SkeletonClip> anim;
+    int trackIndex = 0;
+    bool isLoop = false;
+};
 
 HALCYON_DESCRIBE(SkelAnimCollection) {
     using Self = SkelAnimCollection;
