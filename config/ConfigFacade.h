@@ -20,18 +20,13 @@ public:
     }
 
     template <class Table>
-    static bool Announce(const char* name) {
-        ClassBuilder<Tables>(const_cast<Type&>(StaticType())).Property(name, &Tables::Get<Table>);
-        return true;
+    CTable* Get() {
+        return &loadTable<Table>();
     }
 
 private:
     template <class Table>
     static constexpr char kKey = 0;
-    template <class Table>
-    CTable* Get() {
-        return &loadTable<Table>();
-    }
 
     std::unordered_map<const char*, Ptr<CTable>> m_Tables;
 };
@@ -57,5 +52,6 @@ Table& GetTable() {
 #define HALCYON_SETTINGS(Table)   \
     HALCYON_ANNOUNCE_TABLE(Table) \
     HALCYON_DESCRIBE(Table)
-#define HALCYON_ANNOUNCE_TABLE(Table) \
-    [[maybe_unused]] static const bool g_##Table##IsAnnounced = Tables::Announce<Table>(#Table);
+#define HALCYON_ANNOUNCE_TABLE(Table)                           \
+    [[maybe_unused]] static const bool g_##Table##IsAnnounced = \
+        ClassBuilder<Tables>::Extend([](auto& type) { type.Property(#Table, &Tables::Get<Table>); });
