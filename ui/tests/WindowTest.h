@@ -15,9 +15,10 @@ namespace halcyon::test {
 ///     windows(name)           how many copies of its template there are
 ///     late, arrive()          templates come when arrive() is called, if late is true
 ///     templates["UI_A"]       the text of a template file of its own for a window
-///     new(class, parent)      a component on a new UI object, below that of another component if there is
-///     one load(text)              the object of a template file with that text tap(component)          a
-///     click on its object press(place), move(place), release(place)
+///     new(class, parent)      a component on a new UI object, below that of another component or on top
+///     load(text)              the object of a template file with that text
+///     tap(component)          a click on its object
+///     press(place), move(place), release(place)
 ///                             of a finger, shown in the next frame
 class WindowTest : public ScriptTest {
 protected:
