@@ -1,7 +1,7 @@
 #include "engine/events/Gestures.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/data/XDataList.h"
-#include "framework/modules/Forward.h"
+#include "framework/modules/Forwarding.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomePetEntity.h"

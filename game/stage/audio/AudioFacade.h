@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/modules/Forward.h"
+#include "framework/modules/Forwarding.h"
 #include "game/stage/audio/AudioModule.h"
 #include "game/stage/audio/AudioUtils.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/modules/Forward.h"
+#include "framework/modules/Forwarding.h"
 #include "game/stage/avatar/Looks.h"
 
 namespace halcyon {

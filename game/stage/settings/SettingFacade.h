@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/modules/Forward.h"
+#include "framework/modules/Forwarding.h"
 #include "game/stage/settings/SettingModule.h"
 
 namespace halcyon {
