@@ -6,7 +6,7 @@
 
 namespace halcyon {
 
-/// A module that listens to the server and has events of its own. In OnRegist, one line for each message; the
+/// A module that listens to the server and has events of its own. In OnInit, one line for each message; the
 /// handler's parameter says what the content is:
 ///
 ///     RegistMessage(api::client::TO_CLIENT_ROLE_LIST_NOTIFY, &RoleModule::OnRoles);

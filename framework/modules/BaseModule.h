@@ -18,7 +18,7 @@ public:
 
 protected:
     virtual void OnInit() {}
-    virtual void OnRegist() {}  ///< after OnInit: the place to listen for messages and events
+    virtual void OnRegist() {}  ///< after OnInit
     virtual void OnDestroy() {}
 
 private:
