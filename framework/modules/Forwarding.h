@@ -16,6 +16,10 @@ struct OperationShape<R (T::*)(A...)> {
         const Ptr<T> module = Module<T>();
         return module ? (*module.*operation)(std::forward<A>(arguments)...) : R(otherwise...);
     }
+    template <auto operation>
+    static R CallOn(Ref<T> object, A... arguments) {
+        return ((*object).*operation)(std::forward<A>(arguments)...);
+    }
     template <auto operation, class Owner>
     static R CallPart(Owner& owner, A... arguments) {
         return (owner.template GetPart<T>().*operation)(std::forward<A>(arguments)...);
@@ -28,6 +32,10 @@ struct OperationShape<R (T::*)(A...) const> : OperationShape<R (T::*)(A...)> {};
 /// `otherwise`, or the default of its kind.
 template <auto operation, auto... otherwise>
 constexpr auto kOfModule = &OperationShape<decltype(operation)>::template CallModule<operation, otherwise...>;
+
+/// An operation of any object, which comes first.
+template <auto operation>
+constexpr auto kStatic = &OperationShape<decltype(operation)>::template CallOn<operation>;
 
 /// An operation of a part that `Owner` has. The owner comes first.
 template <class Owner, auto operation>

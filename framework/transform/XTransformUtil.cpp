@@ -7,9 +7,9 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/log/XLogger.h"
+#include "framework/modules/Forwarding.h"
 #include "framework/text/StringBuilder.h"
 #include "framework/transform/GameView.h"
-#include "framework/transform/MemberFunction.h"
 #include "framework/transform/Original.h"
 #include "framework/transform/UiPlacement.h"
 
