@@ -1,3 +1,4 @@
+#include <cstdio>
 #include <filesystem>
 #include <gtest/gtest.h>
 
@@ -42,7 +43,11 @@ std::string FilterFor(const std::string& folder) {
 
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
-    if (count > 1 && GTEST_FLAG_GET(filter) == "*") GTEST_FLAG_SET(filter, FilterFor(arguments[1]));
+    if (count > 1 && GTEST_FLAG_GET(filter) == "*") {
+        const std::string filter = FilterFor(arguments[1]);
+        if (filter.empty()) return std::fprintf(stderr, "No test stands below %s\n", arguments[1]), 1;
+        GTEST_FLAG_SET(filter, filter);
+    }
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
     testing::UnitTest::GetInstance()->listeners().Append(new FixedChance);
     return RUN_ALL_TESTS();
