@@ -18,10 +18,12 @@ local ERRANDS = {
     function() EntityAPI.AutoMove(spot(), 0, ended()) end,
     function() EntityAPI.AutoMove(spot(), 2, ended()) end,
     function() EntityAPI.MasterAutoPathToTarget(spot(), ended(), true) end,
-    function()  -- the ground, or whoever stands there; at home a tap may begin to arrange it
-        if not WorldManager.Instance:IsInHomeScene() then Harness.Tap(math.random(400, 900), math.random(250, 500)) end
+    function()  -- the ground, or whoever stands there, then Attack; at home such taps may begin to arrange it
+        if WorldManager.Instance:IsInHomeScene() then return end
+        Harness.Tap(math.random(400, 900), math.random(250, 500))
+        Steps.Frames(2)
+        if XUIManager.IsWindowOpened("UI_Main") and not WorldManager.Instance:IsInHomeScene() then Steps.Tap("UI_Main/Skills/Attack") end
     end,
-    function() if XUIManager.IsWindowOpened("UI_Main") then Steps.Tap("UI_Main/Skills/Attack") end end,
     function() EntityAPI.StopAutoPath(true) end,
     function() paths:FollowTarget(9000001) end,
     function() paths:StopFollow() end,
