@@ -75,9 +75,9 @@ local function enterWood(x)
 end
 
 camera:ChangeLimitRect(-32, -12, 64, 24)
-assert(enterWood(-26) == "Part0 Part1")
+assert(enterWood(-26) == "Wood0 Wood1")
 look("wood", -26, 0)
-assert(enterWood(20) == "Part2 Part3", "a shell that is still there completes again")
+assert(enterWood(20) == "Wood2 Wood3", "a shell that is still there completes again")
 look("island", 17, 0)
 
 paths:InitAstarData(2001)
