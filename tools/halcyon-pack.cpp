@@ -8,10 +8,13 @@
 namespace {
 
 constexpr const char* kHelp =
-    "halcyon-pack --output DIR --builtin FILE [--settings FILE] SOURCE...\n"
+    "halcyon-pack --output DIR --builtin FILE [--settings FILE] [--sign KEY --version TEXT] SOURCE...\n"
     "\n"
     "Packs the content of the source folders for the client: bundles and their list into DIR, and the\n"
-    "built-in file. The settings hold the key of the bundles.\n";
+    "built-in file. The settings hold the key of the bundles.\n"
+    "\n"
+    "For clients with a BundleListKey, the list has to be signed with the private half of that key (openssl\n"
+    "genpkey -algorithm ed25519), for the ResVersion that the account service will announce.\n";
 
 }  // namespace
 
@@ -34,11 +37,17 @@ int main(int count, char** arguments) {
                 packer.builtInFile = value;
             else if (argument == "--settings")
                 packer.key = Json::Parse(Files::Read(value), value)["BundleEncryptKey"].Text();
+            else if (argument == "--sign")
+                packer.signKey = Files::Read(value);
+            else if (argument == "--version")
+                packer.resVersion = value;
             else
                 throw Error("Unknown option " + argument + ". Try --help.");
         }
         if (packer.output.empty() || packer.builtInFile.empty() || packer.sources.empty())
             throw Error("Output, built-in file and a source are needed. Try --help.");
+        if (packer.signKey.empty() != packer.resVersion.empty())
+            throw Error("A signature needs both a key and a version. Try --help.");
         const std::string done = packer.Run();
         if (!done.empty()) std::puts(done.c_str());
         return 0;

@@ -1,6 +1,7 @@
 #include "assets/store/VersionManager.h"
 
 #include "assets/ABEncryption.h"
+#include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/update/VersionConsts.h"
@@ -108,6 +109,10 @@ void VersionManager::SendEvent(const std::string& name) {
 // ---- Bundles ----
 
 void VersionManager::SetServerBundleConfig(OptionalText listText) {
+    const std::string& key = VersionConfig::BundleListKey;
+    if (!key.empty() && !IsListSigned(listText, m_ServerResVersion, key))
+        throw Error("The bundle list of " + ServerBundlePath() + " is not signed for version " +
+                    m_ServerResVersion);
     m_Server = XBundleUtils::toBundleDict(listText);
 }
 

@@ -46,7 +46,7 @@ public:
 
     // ---- Bundles ----
 
-    void SetServerBundleConfig(OptionalText listText);
+    void SetServerBundleConfig(OptionalText listText);  ///< an Error for a list that is not ours
     const BundleDict& GetServerBundleInfo() const { return m_Server; }
     Ptr<BundleInfo> GetServerBundleInfo(std::string_view name) const { return FindBundle(m_Server, name); }
 

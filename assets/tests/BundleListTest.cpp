@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "assets/ABEncryption.h"
+#include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
+#include "engine/core/Error.h"
+#include "engine/core/Text.h"
 #include "engine/core/tests/LogRecorder.h"
+#include "sample/server/listener/KeyPair.h"
 
 namespace halcyon {
 namespace {
@@ -21,6 +25,30 @@ TEST(BundleList, KeepsWhatCanBeRead) {
     EXPECT_EQ(XBundleUtils::ToBundleText(bundles), "//***\na," + kDigest + ",5,7,,1\nb," + kDigest +
                                                        ",5,7,origin,0\nlast," + kDigest + ",0,0,,1\n");
     EXPECT_TRUE(XBundleUtils::toBundleDict("").IsEmpty());
+}
+
+TEST(BundleList, TellsWhoHasMadeIt) {
+    const KeyPair ours, others;
+    const std::string text = "//***\na," + kDigest + ",5,7,,1\nb," + kDigest + ",5,7,,1\n";
+    const std::string list = SignList(text, "7", ours.privateKey);
+    EXPECT_EQ(XBundleUtils::ToBundleText(XBundleUtils::toBundleDict(list)), text);
+    const struct {
+        const char* name;
+        std::string list, version;
+        bool isOurs = false;
+    } cases[] = {
+        {"as it was signed", list, "7", true},
+        {"of another version", list, "8"},
+        {"with a changed line", Text::Replace(list, ",5,7", ",6,7"), "7"},
+        {"cut off between two lines", list.substr(0, list.rfind('b')), "7"},
+        {"without any line", list.substr(0, list.find('\n')), "7"},
+        {"signed by others", SignList(text, "7", others.privateKey), "7"},
+        {"not signed", text, "7"},
+        {"empty", "", ""},
+    };
+    for (const auto& [name, list, version, isOurs] : cases)
+        EXPECT_EQ(IsListSigned(list, version, ours.publicKey), isOurs) << name;
+    EXPECT_THROW(IsListSigned(list, "7", "no key"), Error);
 }
 
 TEST(BundleFile, OffsetsFollowTheName) {

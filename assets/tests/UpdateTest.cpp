@@ -5,6 +5,7 @@
 #include "assets/XBundleUtils.h"
 #include "assets/update/UpdateLangUtil.h"
 #include "framework/constants/GameConsts.h"
+#include "framework/constants/VersionConfig.h"
 #include "sdk/base/Localize.h"
 #include "sdk/records/PelicanAnalytics.h"
 
@@ -59,6 +60,7 @@ UpdateTest::UpdateTest() {
 UpdateTest::~UpdateTest() {
     World::Clear();
     VersionManager::DestroyInstance();
+    VersionConfig::BundleListKey.clear();
 }
 
 void UpdateTest::Restart(const std::string& shippedList) {

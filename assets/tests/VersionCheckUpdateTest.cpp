@@ -1,6 +1,7 @@
 #include <regex>
 #include <set>
 
+#include "assets/ListSignature.h"
 #include "assets/tests/UpdateTest.h"
 #include "assets/update/InnerLangConfig.h"
 #include "assets/update/LaunchUpdate.h"
@@ -9,6 +10,7 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/pointer/XUIEventListener.h"
+#include "sample/server/listener/KeyPair.h"
 #include "sdk/http/HttpGlobalConfig.h"
 
 namespace halcyon {
@@ -121,6 +123,19 @@ TEST_F(VersionCheckUpdateTest, AsksAfterFailuresAndTriesAgain) {
         EXPECT_EQ(asked, "") << question;
         EXPECT_EQ(StoredFiles(), file + " 11\n");
     }
+}
+
+TEST_F(VersionCheckUpdateTest, TakesNoListButOurs) {
+    const KeyPair ours, others;
+    VersionConfig::BundleListKey = ours.publicKey;
+    server.Add("bundle", "the content");
+    const std::string list = server.ReadList();
+    server.Replace("/a/BundleList.txt", SignList(list, "7", others.privateKey));
+    EXPECT_NE(Launch().find("/a is not signed for version 7"), std::string::npos);
+    server.Replace("/b/BundleList.txt", SignList(list, "7", ours.privateKey));
+    EXPECT_TRUE(Confirm().starts_with("约有"));
+    EXPECT_EQ(Confirm(), "");
+    EXPECT_EQ(StoredList(), "bundle\n");
 }
 
 TEST_F(VersionCheckUpdateTest, TriesThreeTimesForEachAddressOfTheService) {

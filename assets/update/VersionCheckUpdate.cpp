@@ -5,6 +5,7 @@
 #include "assets/update/UpdateLangUtil.h"
 #include "assets/update/VersionConsts.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Error.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
@@ -79,14 +80,20 @@ void VersionCheckUpdate::StartLoadBundleList() {
 }
 
 void VersionCheckUpdate::OnListFetched(const std::optional<Bytes>& list) {
-    if (list) Version().SetServerBundleConfig(list->data);
-    if (list && !Version().GetServerBundleInfo().IsEmpty()) {
+    std::string error = XFacade::GetLastHttpError();
+    bool isTaken = false;
+    try {
+        if (list) Version().SetServerBundleConfig(list->data);
+        isTaken = list && !Version().GetServerBundleInfo().IsEmpty();
+    } catch (const Error& refusal) {
+        error = refusal.Message();
+    }
+    if (isTaken) {
         m_BundleListLoadCount = 0;
         Report(0.5f, "");
         return CheckBundles();
     }
-    const std::string error = XFacade::GetLastHttpError();
-    if (!list) XLogger::LogError(error);
+    if (!error.empty()) XLogger::LogError(error);
     Version().ServerCDNURLList()->NextURL();
     if (m_BundleListLoadCount < kListAttempts) return StartLoadBundleList();
     Ask(UpdateState::AskingToFetchAgain, UpdateLangUtil::GetString("LoginTips041") + error,

@@ -19,6 +19,7 @@ void VersionConfig::Load(const std::string& settingsFile) {
         {"AppDownloadURL", &AppDownloadURL},
         {"PlatformSignKey", &PlatformSignKey},
         {"BundleEncryptKey", &BundleEncryptKey},
+        {"BundleListKey", &BundleListKey},
         {"CertificateFile", &CertificateFile},
         {"SignInClientId", &SignInClientId},
         {"SignInClientToken", &SignInClientToken},

@@ -12,6 +12,7 @@ struct VersionConfig {
     static inline std::string AppDownloadURL;   ///< of newer clients, until the account service names another
     static inline std::string PlatformSignKey;  ///< signs requests to the account service
     static inline std::string BundleEncryptKey;  ///< 16 letters
+    static inline std::string BundleListKey;     ///< only bundle lists signed with its private half are taken
     static inline std::string CertificateFile;   ///< of an authority to trust beside the system's
 
     // Of the channel's sign-in service, and the guest whom it signs in on a desktop.

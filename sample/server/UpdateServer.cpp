@@ -1,6 +1,5 @@
 #include "sample/server/UpdateServer.h"
 
-#include "assets/XBundleUtils.h"
 #include "engine/core/Digest.h"
 #include "sample/server/ThisProcess.h"
 
@@ -21,13 +20,13 @@ Ptr<BundleInfo> UpdateServer::Add(const std::string& name, const std::string& co
     info->bundleFileName = XBundleUtils::GetBundleFileName(*info);
     m_List[name] = info;
     Publish(info->bundleFileName, content);
-    Publish("BundleList.txt", XBundleUtils::ToBundleText(m_List));
+    Publish("BundleList.txt", ReadList());
     return info;
 }
 
 void UpdateServer::Remove(const std::string& name) {
     m_List.Erase(name);
-    Publish("BundleList.txt", XBundleUtils::ToBundleText(m_List));
+    Publish("BundleList.txt", ReadList());
 }
 
 void UpdateServer::Replace(const std::string& path, const std::optional<std::string>& content) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/BundleInfo.h"
+#include "assets/XBundleUtils.h"
 #include "sample/server/PracticeServer.h"
 
 namespace halcyon::practice {
@@ -14,6 +14,7 @@ public:
     /// Puts a bundle on both mirrors and into their list, in the place of an older one of that name.
     Ptr<BundleInfo> Add(const std::string& name, const std::string& content, int buildCode = 1);
     void Remove(const std::string& name);
+    std::string ReadList() const { return XBundleUtils::ToBundleText(m_List); }  ///< as it is on the mirrors
     std::string Address(const std::string& path = {}) const { return EntryURL() + path; }
 
     /// What is at a path in place of what belongs there; nothing answers 404.

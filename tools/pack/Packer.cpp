@@ -6,6 +6,7 @@
 #include <map>
 
 #include "assets/ABEncryption.h"
+#include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
 #include "engine/asset/PackJson.h"
 #include "engine/core/Digest.h"
@@ -74,7 +75,8 @@ std::string Packer::Run() {
     MarkBaseSet(sources, bundles, list);
 
     // The built-in file names the bundles, so it comes after them; files that nothing names any more go last.
-    const std::string listText = XBundleUtils::ToBundleText(list);
+    std::string listText = XBundleUtils::ToBundleText(list);
+    if (!signKey.empty()) listText = SignList(listText, resVersion, signKey);
     BundleWriter writer;
     for (const BundleWriter::Asset& asset : builtIn.assets)
         writer.Add(asset);
@@ -178,10 +180,10 @@ BundleDict Packer::Write(const std::vector<PlannedBundle>& bundles, const Bundle
     return list;
 }
 
-/// Changes with every file that is read, with the key, and with this program: its classes are what content is
-/// checked by.
+/// Changes with every file that is read, with the keys, and with this program: its classes are what content
+/// is checked by.
 std::string Packer::Stamp() const {
-    std::string facts = key + output + builtInFile;
+    std::string facts = key + signKey + resVersion + output + builtInFile;
     const auto add = [&](const std::string& file) {
         facts += "\n" + file + " " + Text::From(std::filesystem::file_size(file)) + " " +
                  Text::From(std::filesystem::last_write_time(file).time_since_epoch().count());

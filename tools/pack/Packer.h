@@ -15,7 +15,8 @@ public:
     std::vector<std::string> sources;
     std::string output;  ///< takes "sorrel_bundle/releasebundle/"
     std::string builtInFile;
-    std::string key;  ///< of the bundles, 16 letters
+    std::string key;                  ///< of the bundles, 16 letters
+    std::string signKey, resVersion;  ///< the list is signed with this key for that version, if there is one
 
     /// Answers in a line what it did, nothing when nothing has changed. An Error has a line for each problem,
     /// and leaves what was packed before as it was.

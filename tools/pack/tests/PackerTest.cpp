@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "assets/ABEncryption.h"
+#include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
 #include "engine/asset/Assets.h"
 #include "engine/asset/BundleManifest.h"
@@ -10,6 +11,7 @@
 #include "engine/platform/tests/TemporaryFolder.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/ObjectTemplate.h"
+#include "sample/server/listener/KeyPair.h"
 #include "tools/pack/Packer.h"
 
 namespace halcyon {
@@ -22,6 +24,8 @@ protected:
         m_Packer.output = m_Folder.path + "/out";
         m_Packer.builtInFile = m_Folder.path + "/builtin";
         m_Packer.key = "abcdefghijklmnop";
+        m_Packer.signKey = m_Keys.privateKey;
+        m_Packer.resVersion = "8";
         Write("bundles/a.asset", R"({"class": "XBundleConfig", "bundleProjectType": "art_bundle",
             "dirBundleList": [{"dir": "UI/Icon"}, {"dir": "Raw", "mainStrategy": "NoBundle"}]})");
         Write("bundles/c.asset", R"({"class": "XBundleConfig",
@@ -63,6 +67,7 @@ protected:
     }
 
     TemporaryFolder m_Folder;
+    KeyPair m_Keys;
     Packer m_Packer;
 };
 
@@ -76,6 +81,8 @@ TEST_F(PackerTest, TheClientFindsEverything) {
               "a_ui_icon.bundle c_config_item.bundle- c_config_skill.bundle- c_first.bundle- c_ui.bundle "
               "client_assetmap.bundle client_bundle art_assetmap.bundle art_bundle ");
     EXPECT_EQ(Assets::LoadBuiltIn<TextAsset>("Hello")->GetBytes(), "hello");
+    EXPECT_TRUE(IsListSigned(Files::Read(m_Packer.output + "/sorrel_bundle/releasebundle/BundleList.txt"),
+                             "8", m_Keys.publicKey));
 
     ABEncryption::SetAssetBundleDecryptKey(m_Packer.key);
     const auto map = Open(list, "client_assetmap.bundle")->Load<XAssetConfig>("XAssetMap.asset");
