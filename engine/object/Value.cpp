@@ -1,5 +1,6 @@
 #include "engine/object/Value.h"
 
+#include <algorithm>
 #include <cstddef>
 #include <memory>
 
@@ -377,6 +378,16 @@ void ValueList::Add(Value item) {
     CheckWritable();
     items.push_back(std::move(item));
 }
+bool ValueList::Contains(const Value& item) const {
+    return std::ranges::count(items, item) > 0;
+}
+bool ValueList::Remove(const Value& item) {
+    CheckWritable();
+    const auto found = std::ranges::find(items, item);
+    if (found == items.end()) return false;
+    items.erase(found);
+    return true;
+}
 void ValueList::Clear() {
     CheckWritable();
     items.clear();
@@ -388,10 +399,14 @@ void ValueList::CheckWritable() const {
 HALCYON_DESCRIBE(ValueList) {
     type.Constructor<>()
         .Property("Count", &ValueList::GetCount)
+        .Property("Length", &ValueList::GetCount)
         .Method("__len", &ValueList::GetCount)
         .Method("__index", &ValueList::At)
         .Method("__newindex", &ValueList::SetAt)
-        .Method("Add", &ValueList::Add);
+        .Method("Add", &ValueList::Add)
+        .Method("Contains", &ValueList::Contains)
+        .Method("Remove", &ValueList::Remove)
+        .Method("Clear", &ValueList::Clear);
 }
 
 }  // namespace halcyon

@@ -20,6 +20,8 @@ public:
     const Value& At(int index) const;  ///< outside the list: an Error
     void SetAt(int index, Value item);
     void Add(Value item);
+    bool Contains(const Value& item) const;
+    bool Remove(const Value& item);  ///< the first one; false when there is none
     void Clear();
 
     std::vector<Value> items;

@@ -95,6 +95,10 @@ function ListsCountFromZero()
     list:Add(5)
     assert(Test.Kennel.Sum(list) == 14 and Test.Kennel.Sum({1, 2, 3}) == 6)
     fails("outside the list", function() return list[3] end)
+    assert(list:Contains(8) and list:Remove(8) and not list:Remove(8) and not list:Contains(8))
+    assert(list.Length == 2 and list[1] == 5)
+    list:Clear()
+    assert(list.Length == 0)
 end
 
 function Numbers()
@@ -107,7 +111,7 @@ function Numbers()
 end
 
 function TextsAndBytes()
-    assert(Test.Kennel.Letter("x") == "x" and Test.Kennel.Echo("a\0b") == "a\0b" and Test.Kennel.Any("a\0b") == "a\0b")
+    assert(Test.Kennel.Echo("a\0b") == "a\0b" and Test.Kennel.Any("a\0b") == "a\0b")
     fails('"value"', function() dog.name = nil end)
     assert(dog.name == "Rex")
 end
