@@ -37,13 +37,13 @@ template int Helper_Parse::To(std::string_view);
 template float Helper_Parse::To(std::string_view);
 template bool Helper_Parse::To(std::string_view);
 
-Vector3 Helper_Parse::ToVector3(std::string_view text, char separator) {
+Vector3 Helper_Parse::ToVector3(std::string_view text, std::string_view separator) {
     Vector3 vector;
     if (text.empty()) {
         Log::Error("字符串不能为空！");
         return vector;
     }
-    const auto parts = Text::Split(text, {&separator, 1});
+    const auto parts = Text::Split(text, separator);
     float* const numbers[] = {&vector.x, &vector.y, &vector.z};
     for (std::size_t i = 0; i < 3 && i < parts.size(); ++i)
         *numbers[i] = ToFloat(parts[i]);
@@ -88,7 +88,8 @@ HALCYON_DESCRIBE(Helper_Parse) {
         .Method(
             "ToBool", +[](OptionalText text) { return ToBool(text); })
         .Method(
-            "ToVector3", +[](OptionalText text, char separator) { return ToVector3(text, separator); })
+            "ToVector3",
+            +[](OptionalText text, std::string_view separator) { return ToVector3(text, separator); })
         .Method("ToListInt", &FillList<int>)
         .Method("ToListFloat", &FillList<float>)
         .Method("ToListBool", &FillList<bool>)

@@ -14,7 +14,7 @@ class Helper_Parse {
     static int ToInt(std::string_view text) { return To<int>(text); }
     static float ToFloat(std::string_view text) { return To<float>(text); }
     static bool ToBool(std::string_view text) { return To<bool>(text); }
-    static Vector3 ToVector3(std::string_view text, char separator);
+    static Vector3 ToVector3(std::string_view text, std::string_view separator);
 
     /// Items between "|", up to the first one that cannot be read. T: int, float, bool or std::string.
     template <class T>

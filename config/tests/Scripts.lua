@@ -192,6 +192,7 @@ function Parsers()
 end
 
 function TolerantParsers()
+    assert(Helper_Parse.ToVector3("1；2；3", "；") == Vector3(1, 2, 3))
     local list = ValueList()
     Helper_Parse.ToListInt("1|x|3", list)
     assert(list.Count == 1 and logged() == "配表数据解析失败，value:1|x|3\n")

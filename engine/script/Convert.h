@@ -44,7 +44,7 @@ std::int64_t ReadIntegerWithin(ScriptStack& stack, int index, std::int64_t least
 int ReadMemberOf(ScriptStack& stack, int index, const Type& enumeration);
 
 template <class T>
-concept WholeNumber = std::is_integral_v<T> || std::is_enum_v<T>;  // bool and char have their own
+concept WholeNumber = std::is_integral_v<T> || std::is_enum_v<T>;  // bool has its own
 template <WholeNumber T>
 struct ScriptConvert<T> {
     static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Integer),
@@ -86,15 +86,6 @@ struct ScriptConvert<const char*> : ScriptConvert<std::string_view> {
     static void Push(ScriptStack& stack, const char* value) {
         value ? stack.PushText(value) : stack.PushNothing();
     }
-};
-/// A single character is a one-letter text.
-template <>
-struct ScriptConvert<char> : ScriptConvert<std::string_view> {
-    static char Read(ScriptStack& stack, int index) {
-        std::string_view text = stack.ReadText(index);
-        return text.empty() ? '\0' : text.front();
-    }
-    static void Push(ScriptStack& stack, char value) { stack.PushText({&value, value ? 1u : 0u}); }
 };
 template <>
 struct ScriptConvert<Bytes> : ScriptConvert<std::string_view> {

@@ -53,6 +53,8 @@ function CellsBecomeLists()
             and ConvertUtil.ConvertToMap(none, ";") == nil)
     end
     assert(ConvertUtil.ConvertToIntList(nil, ";") == nil)
+    assert(join(ConvertUtil.ConvertToIntList("1；2", "；")) == "1 2")
+    assert(join(ConvertUtil.ConvertToArrary("甲；乙", "；")) == "甲 乙")
 end
 
 function CellsBecomePairs()

@@ -8,7 +8,7 @@
 
 namespace halcyon {
 
-/// Reads the cells of configuration tables for the scripts: parts with a character between them, and "-1" or
+/// Reads the cells of configuration tables for the scripts: parts with a separator between them, and "-1" or
 /// an empty text for nothing. A number that cannot be read is an Error, but in lists of numbers it is logged
 /// and reads 0.
 struct ConvertUtil {
@@ -21,15 +21,11 @@ bool IsNone(std::string_view text) {
     return text.empty() || text == "-1";
 }
 
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    return Text::Split(text, {&separator, 1});
-}
-
 template <class T>
-std::optional<std::vector<T>> ToNumbers(std::string_view text, char separator) {
+std::optional<std::vector<T>> ToNumbers(std::string_view text, std::string_view separator) {
     if (IsNone(text)) return std::nullopt;
     std::vector<T> numbers;
-    for (std::string_view part : Split(text, separator)) {
+    for (std::string_view part : Text::Split(text, separator)) {
         const std::optional<T> number = Text::TryParse<T>(part);
         if (!number) XLogger::LogError("ErrorParse:" + std::string(part));
         numbers.push_back(number.value_or(T()));
@@ -39,37 +35,38 @@ std::optional<std::vector<T>> ToNumbers(std::string_view text, char separator) {
 
 /// One item for each part.
 template <class Convert>
-Ptr<XDataList> ToDataList(std::string_view text, char separator, const Convert& convert) {
+Ptr<XDataList> ToDataList(std::string_view text, std::string_view separator, const Convert& convert) {
     if (IsNone(text)) return nullptr;
     auto list = Make<XDataList>();
-    for (std::string_view part : Split(text, separator))
+    for (std::string_view part : Text::Split(text, separator))
         list->Add(convert(part));
     return list;
 }
 
 // ---- Lists ------------------------------------------------------------------------------------------------
 
-std::optional<std::vector<int>> ConvertToIntList(OptionalText text, char separator) {
+std::optional<std::vector<int>> ConvertToIntList(OptionalText text, std::string_view separator) {
     return ToNumbers<int>(text, separator);
 }
-std::optional<std::vector<float>> ConvertToFloatList(OptionalText text, char separator) {
+std::optional<std::vector<float>> ConvertToFloatList(OptionalText text, std::string_view separator) {
     return ToNumbers<float>(text, separator);
 }
 
-Ptr<XDataList> ConvertToStrList(OptionalText text, char separator) {
+Ptr<XDataList> ConvertToStrList(OptionalText text, std::string_view separator) {
     return ToDataList(text, separator, [](std::string_view part) { return part; });
 }
 
-std::vector<std::string> ConvertToArrary(OptionalText text, char separator) {
+std::vector<std::string> ConvertToArrary(OptionalText text, std::string_view separator) {
     if (text.IsMissing()) return {};
-    const std::vector<std::string_view> parts = Split(text, separator);
+    const std::vector<std::string_view> parts = Text::Split(text, separator);
     return {parts.begin(), parts.end()};
 }
 
-Ptr<ValueList> ConvertToListList(OptionalText text, char listSeparator, char itemSeparator) {
+Ptr<ValueList> ConvertToListList(OptionalText text, std::string_view listSeparator,
+                                 std::string_view itemSeparator) {
     if (IsNone(text)) return nullptr;
     auto lists = Make<ValueList>();
-    for (std::string_view part : Split(text, listSeparator)) {
+    for (std::string_view part : Text::Split(text, listSeparator)) {
         const auto numbers = ConvertToIntList(part, itemSeparator);
         lists->items.emplace_back();
         if (numbers)
@@ -79,38 +76,41 @@ Ptr<ValueList> ConvertToListList(OptionalText text, char listSeparator, char ite
 }
 
 Vector3 ConvertToVector3(std::string_view text) {
-    const std::vector<std::string_view> parts = Split(text, ',');
+    const std::vector<std::string_view> parts = Text::Split(text, ",");
     if (parts.size() < 3) throw Error("\"" + std::string(text) + "\" has no x, y and z");
     return {Text::Parse<float>(parts[0]), Text::Parse<float>(parts[1]), Text::Parse<float>(parts[2])};
 }
 
 // ---- Pairs: key and value, or a key alone -----------------------------------------------------------------
 
-Ptr<XKeyValueVO> ConvertToMap(OptionalText text, char separator) {
+Ptr<XKeyValueVO> ConvertToMap(OptionalText text, std::string_view separator) {
     if (IsNone(text)) return nullptr;
-    const std::vector<std::string_view> parts = Split(text, separator);
+    const std::vector<std::string_view> parts = Text::Split(text, separator);
     return Make<XKeyValueVO>(Text::Parse<int>(parts[0]), parts.size() > 1 ? Text::Parse<int>(parts[1]) : 0);
 }
-Ptr<XKeyIntValueFloatVO> ConvertToMap_Ki_Vf(OptionalText text, char separator) {
+Ptr<XKeyIntValueFloatVO> ConvertToMap_Ki_Vf(OptionalText text, std::string_view separator) {
     if (IsNone(text)) return nullptr;
-    const std::vector<std::string_view> parts = Split(text, separator);
+    const std::vector<std::string_view> parts = Text::Split(text, separator);
     return Make<XKeyIntValueFloatVO>(Text::Parse<int>(parts[0]), Text::Parse<float>(parts[parts.size() > 1]));
 }
-Ptr<XStrKeyValueVO> ConvertToStrMap(OptionalText text, char separator) {
+Ptr<XStrKeyValueVO> ConvertToStrMap(OptionalText text, std::string_view separator) {
     if (IsNone(text)) return nullptr;
-    const std::vector<std::string_view> parts = Split(text, separator);
+    const std::vector<std::string_view> parts = Text::Split(text, separator);
     return Make<XStrKeyValueVO>(std::string(parts[0]), std::string(parts.size() > 1 ? parts[1] : ""));
 }
 
-Ptr<XDataList> ConvertToKVList(OptionalText text, char listSeparator, char pairSeparator) {
+Ptr<XDataList> ConvertToKVList(OptionalText text, std::string_view listSeparator,
+                               std::string_view pairSeparator) {
     return ToDataList(text, listSeparator,
                       [&](std::string_view part) { return ConvertToMap(part, pairSeparator); });
 }
-Ptr<XDataList> ConvertToKVList_KI_VF(OptionalText text, char listSeparator, char pairSeparator) {
+Ptr<XDataList> ConvertToKVList_KI_VF(OptionalText text, std::string_view listSeparator,
+                                     std::string_view pairSeparator) {
     return ToDataList(text, listSeparator,
                       [&](std::string_view part) { return ConvertToMap_Ki_Vf(part, pairSeparator); });
 }
-Ptr<XDataList> ConvertToStrKVList(OptionalText text, char listSeparator, char pairSeparator) {
+Ptr<XDataList> ConvertToStrKVList(OptionalText text, std::string_view listSeparator,
+                                  std::string_view pairSeparator) {
     return ToDataList(text, listSeparator,
                       [&](std::string_view part) { return ConvertToStrMap(part, pairSeparator); });
 }

@@ -90,7 +90,6 @@ HALCYON_DESCRIBE_AS(Kennel, "Test.Kennel") {
         .Method("NameOf", &Kennel::NameOf)
         .Method("Same", &Kennel::Same)
         .Method("SameUnsigned", &Kennel::SameUnsigned)
-        .Method("Letter", &Kennel::Letter)
         .Method("Echo", &Kennel::Echo)
         .Method("Any", &Kennel::Any)
         .Method("Narrow", &Kennel::Narrow)

@@ -87,7 +87,6 @@ struct Kennel {
     static std::string NameOf(ClassOrNothing type) { return type ? type->GetName() : "unknown"; }
     static std::int64_t Same(std::int64_t id) { return id; }
     static std::uint64_t SameUnsigned(std::uint64_t id) { return id; }
-    static char Letter(char letter) { return letter; }
     static Bytes Echo(Bytes bytes) { return bytes; }
     static Value Any(const Value& value) { return value; }
     static int Narrow(int number) { return number; }
