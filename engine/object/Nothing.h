@@ -13,7 +13,7 @@ void Bury(Object* object);
 void Empty();
 }  // namespace Graveyard
 
-[[noreturn]] void ThrowUseOfNothing(const char* typeName);
+[[noreturn]] void ThrowUseOfNothing(const std::type_info& wanted);
 
 struct NothingAccess {
     /// An object of any class that is, or implements, the one asked for.

@@ -1,5 +1,6 @@
 #include "engine/object/Object.h"
 
+#include <algorithm>
 #include <array>
 #include <cassert>
 #include <deque>
@@ -122,7 +123,7 @@ Object& NothingAccess::MakeFor(const std::type_info& wanted) {
         if (type->CanCreate())
             for (const Type* level = type; level; level = level->GetBase())
                 if (level->GetClass() == wanted || level->Implements(wanted)) return *type->Create();
-    ThrowUseOfNothing(wanted.name());
+    ThrowUseOfNothing(wanted);
 }
 
 void NothingAccess::Prepare(Object& standIn, void* place) {
@@ -143,8 +144,10 @@ void NothingAccess::Prepare(Object& standIn, void* place) {
 #endif
 }
 
-void ThrowUseOfNothing(const char* typeName) {
-    throw Error(std::string("Use of nothing where an object is needed: ") + typeName);
+void ThrowUseOfNothing(const std::type_info& wanted) {
+    const auto described = std::ranges::find(Type::All(), std::type_index(wanted), &Type::GetClass);
+    throw Error("Use of nothing where an object is needed: " +
+                (described != Type::All().end() ? (*described)->GetName() : Demangle(wanted.name())));
 }
 
 }  // namespace halcyon

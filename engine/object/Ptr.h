@@ -70,7 +70,7 @@ public:
             if constexpr (requires { typename T::HarmlessWhenMissing; })
                 return Nothing<T>();
             else
-                ThrowUseOfNothing(typeid(T).name());
+                ThrowUseOfNothing(typeid(T));
         }
         return *static_cast<T*>(m_Object);
     }

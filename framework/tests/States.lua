@@ -42,6 +42,7 @@ function UnknownAndTakenNamesChangeNothing()
     machine:RegisterState("B", WitnessState())
     assert(machine:GetState("B") == states.B)
     assert(logged() == "can not change to null state,stateName:X\nCan not Register RepeatLuaState:B\n")
+    fails("an object is needed: BaseState", function() machine:RegisterState("D", nil) end)
 end
 
 function AReleasedMachineMayStartAnew()
