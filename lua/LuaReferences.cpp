@@ -37,6 +37,15 @@ void LuaFunction::PushOn(lua_State* lua) {
     m_Reference.bridge ? void(lua_rawgeti(lua, LUA_REGISTRYINDEX, m_Reference.place)) : lua_pushnil(lua);
 }
 
+bool LuaFunction::IsSuspended() const {
+    if (!m_Reference.bridge) return false;
+    LuaCall call(*m_Reference.bridge);
+    lua_rawgeti(call.lua, LUA_REGISTRYINDEX, m_Reference.place);
+    if (!lua_iscfunction(call.lua, -1) || !lua_getupvalue(call.lua, -1, 1)) return false;
+    lua_State* routine = lua_tothread(call.lua, -1);
+    return routine && lua_status(routine) == LUA_YIELD;
+}
+
 void LuaFunction::Run(Step push, int resultCount, Step read) {
     Bridge* bridge = m_Reference.bridge;  // the call may end this object
     if (!bridge) return;

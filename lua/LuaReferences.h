@@ -22,6 +22,7 @@ public:
     ~LuaFunction() override;
     void PushOn(lua_State* lua);
     void OnClosed() { m_Reference.bridge = nullptr; }
+    bool IsSuspended() const override;
 
     static void* operator new(std::size_t size);
     static void operator delete(void* place, std::size_t size);

@@ -58,10 +58,15 @@ public:
     /// Catches nothing: an exception ends the pass and reaches the caller.
     template <class... B>
     void operator()(const B&... args) const {
+        ForEach([&](const Function& callback) { callback(args...); });
+    }
+    /// A pass that calls in its own way.
+    template <class Visit>
+    void ForEach(const Visit& visit) const {
         if (!m_List) return;
         Ptr<List> pass = m_List;
         for (const Function& callback : pass->items)
-            callback(args...);
+            visit(callback);
     }
 
 private:

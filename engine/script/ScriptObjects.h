@@ -20,6 +20,9 @@ public:
     template <class R = void, class... A>
     R Call(const A&... args);  // in Convert.h
 
+    /// A coroutine that has yielded and waits for the next call. Lua's coroutine.wrap makes such functions.
+    virtual bool IsSuspended() const { return false; }
+
 protected:
     /// A step on the stack, without the cost of a std::function.
     struct Step {

@@ -98,15 +98,15 @@ function AFrameListSeesTheListItStartedWith()
     assert(calls == "1-+", calls)
 end
 
-function AThrowingFrameCallbackEndsThatPassOnly()
-    local broken, calls = true, 0
-    TimeFacade.CallFrame(function() if broken then error("broken frame") end end)
-    TimeFacade.CallFrame(function() calls = calls + 1 end)
+function AThrowingFrameCallbackKeepsNoOther()
+    local calls = ""
+    for _, list in ipairs {"CallFrame", "CallFrameLater", "CallLateUpdate"} do
+        TimeFacade[list](function() error("broken frame") end)
+        TimeFacade[list](function() calls = calls .. list:sub(-5) .. " " end)
+    end
     frame()
-    assert(calls == 0 and logged():find("broken frame"))
-    broken = false
-    frame()
-    assert(calls == 1)
+    local _, reports = logged():gsub("broken frame", "")
+    assert(calls == "Frame Later pdate " and reports >= 3, calls)
 end
 
 function CallsForTheNextPassFrameAndItsEnd()
@@ -138,6 +138,8 @@ function ScriptsRunAsRoutines()
             steps = 2
             coroutine.yield(0.5)
             steps = 3
+            coroutine.yield()
+            steps = 4
         end)
     end
     TimeFacade.StartTimeCoroutine(routine())
@@ -148,6 +150,8 @@ function ScriptsRunAsRoutines()
     assert(steps == 2)
     frame(0.2)
     assert(steps == 3)
+    frame(0.01, 2)
+    assert(steps == 4)
     TimeFacade.StopTimeCoroutine(TimeFacade.StartTimeCoroutine(routine()))
     frame()
     assert(steps == 1)

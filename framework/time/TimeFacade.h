@@ -43,7 +43,9 @@ class TimeFacade {
     static void CallEndOfFrame(const Callback<void()>& callback) { Host()->CallEndOfFrame(callback); }
 
     static int StartTimeCoroutine(Routine routine) { return Host()->StartTimeCoroutine(std::move(routine)); }
-    static int StartTimeCoroutine(const Callback<Value()>& step) { return Host()->StartTimeCoroutine(step); }
+    static int StartTimeCoroutine(Ptr<ScriptFunction> routine) {
+        return Host()->StartTimeCoroutine(std::move(routine));
+    }
     static void StopTimeCoroutine(int number) { Host()->StopTimeCoroutine(number); }
 
 private:

@@ -13,15 +13,17 @@ Routine CallAfter(Wait::Plain wait, Callback<void()> callback) {
     callback();
 }
 
-Routine RunSteps(Callback<Value()> step) {
-    for (Value answer = step(); answer && answer != false; answer = step()) {
+Routine RunScript(Ptr<ScriptFunction> routine) {
+    for (;;) {
+        const Value answer = routine->Call<Value>();
+        if (!routine->IsSuspended()) co_return;
         const Wait::Plain wait = answer.IsNumber() ? Wait::Seconds(answer.ToDouble()) : Wait::NextFrame();
         co_await wait;
     }
 }
 
 void Run(const CallbackChain<>& list) {
-    XLogger::Guard([&] { list(); });
+    list.ForEach([](const Callback<void()>& callback) { XLogger::Guard(callback); });
 }
 
 }  // namespace
@@ -92,8 +94,8 @@ int XTimeManager::CallNextFrame(const Callback<void()>& callback) {
 int XTimeManager::CallEndOfFrame(const Callback<void()>& callback) {
     return StartRoutine(CallAfter(Wait::EndOfFrame(), callback));
 }
-int XTimeManager::StartTimeCoroutine(const Callback<Value()>& step) {
-    return StartRoutine(RunSteps(step));
+int XTimeManager::StartTimeCoroutine(Ptr<ScriptFunction> routine) {
+    return StartRoutine(RunScript(std::move(routine)));
 }
 
 HALCYON_DESCRIBE(XTimeManager) {
@@ -108,7 +110,7 @@ HALCYON_DESCRIBE(XTimeManager) {
         .Method("CallFrameLater", &XTimeManager::CallFrameLater)
         .Method("CallNextFrame", &XTimeManager::CallNextFrame)
         .Method("CallEndOfFrame", &XTimeManager::CallEndOfFrame)
-        .Method("StartTimeCoroutine", Overload<const Callback<Value()>&>(&XTimeManager::StartTimeCoroutine))
+        .Method("StartTimeCoroutine", Overload<Ptr<ScriptFunction>>(&XTimeManager::StartTimeCoroutine))
         .Method("StopTimeCoroutine", &XTimeManager::StopTimeCoroutine);
 }
 

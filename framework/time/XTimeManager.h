@@ -10,8 +10,8 @@ namespace halcyon {
 /// Calls that come later or again and again, for the whole game. It stands on the object "XEngine" (see
 /// XFacade); the rest of the game reaches it through TimeFacade. Times are seconds of scaled game time.
 ///
-/// An exception of a timer's callback is logged and the timer goes on. One in a frame list is logged too, and
-/// the callbacks behind it miss that pass.
+/// An exception of a callback is logged, and everything goes on: the timer, and the other callbacks of its
+/// list.
 class XTimeManager final : public Component {
     HALCYON_CLASS(XTimeManager, Component)
 public:
@@ -36,9 +36,9 @@ public:
 
     // Routines that outlive scenes. The numbers of these and of the two calls above stop them.
     int StartTimeCoroutine(Routine routine) { return StartRoutine(std::move(routine)); }
-    /// A script's routine: `step` runs it up to its next wait and answers how many seconds to wait, or true
-    /// for one frame. It has ended when it answers nothing. Lua's coroutine.wrap makes such a function.
-    int StartTimeCoroutine(const Callback<Value()>& step);
+    /// A script's routine, as Lua's coroutine.wrap makes it. It yields the seconds to wait, or anything else,
+    /// also nothing, to wait for the next frame.
+    int StartTimeCoroutine(Ptr<ScriptFunction> routine);
     void StopTimeCoroutine(int number) { StopRoutine(number); }
 
 protected:
