@@ -16,6 +16,7 @@ function TimeTexts()
     assert(TimeUtil.GetHMSTime(3661) == "01:01:01" and TimeUtil.GetHMSTime(0) == "00:00:00")
     assert(TimeUtil.GetHMSTime(360000) == "100:00:00")
     assert(TimeUtil.GetMSTime(59.9) == "00:59" and TimeUtil.GetMSTime(3661) == "61:01")
+    assert(TimeUtil.GetHMSTime(-1) == "-1:59:59" and TimeUtil.GetMSTime(-5) == "-1:55")
 end
 
 function CountDowns()

@@ -18,6 +18,13 @@ std::string TwoDigits(int number) {
     return digits.size() < 2 ? "0" + digits : digits;
 }
 
+/// How often the unit goes into the whole, and what remains: never less than 0, also of a time that has run
+/// out.
+std::pair<int, int> Divide(float seconds, int unit) {
+    const std::int64_t whole = ClampToInt(std::floor(seconds)), rest = (whole % unit + unit) % unit;
+    return {int((whole - rest) / unit), int(rest)};
+}
+
 }  // namespace
 
 void TimeUtil::UpdateServerTime(std::uint64_t milliseconds) {
@@ -46,12 +53,12 @@ std::uint64_t TimeUtil::GetClientTime() {
 }
 
 std::string TimeUtil::GetHMSTime(float seconds) {
-    const int whole = ClampToInt(std::floor(seconds));
-    return TwoDigits(whole / 3600) + ":" + TwoDigits(whole / 60 % 60) + ":" + TwoDigits(whole % 60);
+    const auto [hours, rest] = Divide(seconds, 3600);
+    return TwoDigits(hours) + ":" + TwoDigits(rest / 60) + ":" + TwoDigits(rest % 60);
 }
 std::string TimeUtil::GetMSTime(float seconds) {
-    const int whole = ClampToInt(std::floor(seconds));
-    return TwoDigits(whole / 60) + ":" + TwoDigits(whole % 60);
+    const auto [minutes, rest] = Divide(seconds, 60);
+    return TwoDigits(minutes) + ":" + TwoDigits(rest);
 }
 
 HALCYON_DESCRIBE(TimeUtil) {
