@@ -83,24 +83,24 @@ const XDynamicTable::Rows* XDynamicTable::FindGroup(Groups& groups, int (IDVO::*
 }
 
 void XDynamicTable::Apply(const api::client::TableChange& change) {
-    for (const api::client::TableRow& changed : change.rows()) {
-        if (changed.id_columns().empty()) {
-            XLogger::LogError("没有IdColumns，无法添加对象");
-            continue;
-        }
-        if (changed.id_values().empty() || changed.values_size() < changed.columns_size())
-            throw Error("The server has sent an incomplete row for the table " + m_TableName);
-        const std::int64_t id = changed.id_values(0).long_val();
-        if (changed.op() == api::client::DELETE) removeById(id);
-        if (changed.op() != api::client::INSERT_OR_UPDATE) continue;
+    for (const api::client::TableRow& changed : change.rows())
+        XLogger::Guard([&] { ApplyRow(changed); });
+    XLogger::Guard([&] { DispatchEvent(TableEvent::TableChange, {}); });
+}
 
-        const Ptr<IDVO> known = getById(id), row = known ? known : newDVO();
-        if (!known) row->setId(id);
-        for (int i = 0; i < changed.columns_size(); ++i)
-            row->setProValue(changed.columns(i), changed.values(i));
-        known ? updateProperty(row) : add(row);
-    }
-    DispatchEvent(TableEvent::TableChange, {});
+void XDynamicTable::ApplyRow(const api::client::TableRow& changed) {
+    if (changed.id_columns().empty()) return XLogger::LogError("没有IdColumns，无法添加对象");
+    if (changed.id_values().empty() || changed.values_size() < changed.columns_size())
+        throw Error("The server has sent an incomplete row for the table " + m_TableName);
+    const std::int64_t id = changed.id_values(0).long_val();
+    if (changed.op() == api::client::DELETE) removeById(id);
+    if (changed.op() != api::client::INSERT_OR_UPDATE) return;
+
+    const Ptr<IDVO> known = getById(id), row = known ? known : newDVO();
+    if (!known) row->setId(id);
+    for (int i = 0; i < changed.columns_size(); ++i)
+        row->setProValue(changed.columns(i), changed.values(i));
+    known ? updateProperty(row) : add(row);
 }
 
 /// Scripts have a cell as they have every message: a table of its fields.

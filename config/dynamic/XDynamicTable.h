@@ -7,6 +7,7 @@
 namespace com::brindle::halcyon::api::client {
 class CellValue;
 class TableChange;
+class TableRow;
 }  // namespace com::brindle::halcyon::api::client
 
 namespace halcyon {
@@ -60,14 +61,16 @@ public:
     const Rows* getListByIndex(int key) { return FindGroup(m_Groups[0], &IDVO::getIndex, key); }
     const Rows* getList2ByIndex(int key) { return FindGroup(m_Groups[1], &IDVO::getIndex2, key); }
 
-    /// Takes over what the server has changed. An incomplete row is an Error; the rows before it stay
-    /// changed.
+    /// Takes over what the server has changed. An incomplete row and a listener that fails are logged, and
+    /// keep nothing else from being heard.
     void Apply(const api::client::TableChange& change);
 
 protected:
     XDynamicTable(int tableId, std::string name) : m_TableId(tableId), m_TableName(std::move(name)) {}
 
 private:
+    void ApplyRow(const api::client::TableRow& changed);
+
     struct Groups {
         std::unordered_map<int, Rows> rows;
         bool isStale = false;

@@ -90,11 +90,28 @@ TEST_F(DynamicTablesTest, IncompleteRows) {
     AddRow(change, 1, api::client::INSERT_OR_UPDATE);
     AddRow(change, 2, api::client::INSERT_OR_UPDATE);
     change.mutable_rows(2)->mutable_values()->RemoveLast();
-    EXPECT_THROW(m_Table->Apply(change), Error);
-    EXPECT_NE(log.Take().find("没有IdColumns，无法添加对象"), std::string::npos);
-    EXPECT_EQ(TakeEvents(), "Add1 ");
+    AddRow(change, 3, api::client::INSERT_OR_UPDATE);
+    m_Table->Apply(change);
+    const std::string lines = log.Take();
+    for (const char* line :
+         {"没有IdColumns，无法添加对象", "an incomplete row for the table PlayerNpcFavour"})
+        EXPECT_NE(lines.find(line), std::string::npos) << lines;
+    EXPECT_EQ(TakeEvents(), "Add1 Add3 Change ");
     change.mutable_rows(2)->clear_id_values();
-    EXPECT_THROW(m_Table->Apply(change), Error);
+    m_Table->Apply(change);
+    EXPECT_NE(log.Take().find("an incomplete row"), std::string::npos);
+}
+
+TEST_F(DynamicTablesTest, AFailingListenerKeepsNothingElseFromBeingHeard) {
+    LogRecorder log;
+    m_Table->AddListener(TableEvent::AddOneChild, [](const Value&) { throw Error("deaf"); });
+    TableChange change;
+    AddRow(change, 1, api::client::INSERT_OR_UPDATE);
+    AddRow(change, 2, api::client::INSERT_OR_UPDATE);
+    m_Table->Apply(change);
+    EXPECT_EQ(TakeEvents(), "Add1 Add2 Change ");
+    EXPECT_EQ(m_Table->getCount(), 2);
+    EXPECT_NE(log.Take().find("deaf"), std::string::npos);
 }
 
 /// Rows of a class that supplies groups.
