@@ -28,6 +28,23 @@ function SetParentKeepsOrResets()
     assert(parent.childCount == 0)
 end
 
+function AChildMayTakeSiblingsAlong()
+    local parent = SceneObject.New("parent").transform
+    for _, empty in ipairs {XTransformUtil.RemoveAllChildren, function() ComponentUtil.SetChildCount(parent, nil, 0) end} do
+        local children = {}
+        for i = 1, 4 do
+            children[i] = SceneObject.New("child")
+            children[i].transform:SetParent(parent)
+        end
+        children[4]:AddComponent(HookCaller).onDisabled = function()
+            children[2]:DestroyNow()
+            children[3].transform:SetParent(nil)
+        end
+        empty(parent)
+        assert(parent.childCount == 0 and ObjectIsNull(children[1]) and not ObjectIsNull(children[3]))
+    end
+end
+
 function PathsLeaveOutTheLayers()
     local above
     for name in ("UIRoot Root Layer_PopUp UI_Bag Panel Item"):gmatch("%S+") do

@@ -111,6 +111,7 @@ function ComponentUtilMakesChildren()
     local named = ComponentUtil.CreateBehaviour("BoxCollider", "deep", copy)
     assert(box.object.name == "BoxCollider" and named.object.name == "deep"
         and named.transform.parent == copy)
+    assert(ComponentUtil.CreateBehaviour(Transform, copy) == nil and copy.childCount == 1)
     assert(ComponentUtil.FindRecursively(parent, "deep") == named.transform)
     assert(ComponentUtil.FindRecursively(parent, "parent") == parent
         and not ComponentUtil.FindRecursively(parent, "x"))

@@ -26,9 +26,10 @@ void XTransformUtil::SetParent(Ref<Transform> transform, Ref<Transform> parent, 
         transform->SetLocalPosition({});
 }
 
-void XTransformUtil::RemoveAllChildren(Ref<Transform> transform) {
-    for (int i = transform->GetChildCount() - 1; i >= 0; --i)
-        transform->GetChild(i)->GetObject()->DestroyNow();
+void XTransformUtil::RemoveChildrenFrom(Ref<Transform> transform, int first) {
+    // Asked anew each time: a child's hooks may add, move and destroy others.
+    for (int count; (count = transform->GetChildCount()) > first;)
+        transform->GetChild(count - 1)->GetObject()->DestroyNow();
 }
 
 Ref<Component> XTransformUtil::GetOrAddComponent(Ref<SceneObject> object, ClassOrNothing type) {

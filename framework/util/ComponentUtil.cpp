@@ -2,6 +2,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/transform/CheckCopies.h"
 #include "framework/transform/Original.h"
+#include "framework/transform/XTransformUtil.h"
 
 namespace halcyon {
 
@@ -21,9 +22,8 @@ Ref<Transform> FindRecursively(Ref<Transform> transform, const std::string& name
 /// child.
 void SetChildCount(Ref<Transform> transform, Original childPrefab, int wanted) {
     wanted = std::max(wanted, 0);
+    XTransformUtil::RemoveChildrenFrom(transform, wanted);
     const int count = transform->GetChildCount();
-    for (int i = count - 1; i >= wanted; --i)
-        transform->GetChild(i)->GetObject()->DestroyNow();
     if (wanted <= count) return;
     if (!childPrefab && count > 0) childPrefab = transform->GetChild(0);
     if (!childPrefab)
@@ -48,7 +48,9 @@ Ref<Transform> CreatePrefab(Original prefab, const std::string& name, Ref<Transf
 Ref<Component> CreateNamedBehaviour(const Type* type, const std::string& name, Ref<Transform> parent) {
     Ref<SceneObject> object = SceneObject::New(name);
     object->GetTransform()->SetParent(parent, false);
-    return object->AddComponent(type);
+    const Ref<Component> behaviour = object->AddComponent(type);
+    if (!behaviour) object->DestroyNow();
+    return behaviour;
 }
 Ref<Component> CreateBehaviour(const Type* type, Ref<Transform> parent) {
     if (!type) throw Error("\"type\" is missing", {}, "ArgumentError");
