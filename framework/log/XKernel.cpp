@@ -1,3 +1,4 @@
+#include "engine/app/Application.h"
 #include "engine/controls/TextField.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/object/Type.h"
@@ -14,7 +15,7 @@ class XKernel {
 
 HALCYON_DESCRIBE(XKernel) {
     type.Method("Initialize", &NoEffect<>)
-        .Property("IsMobilePlatform", &Always<false>)
+        .Property("IsMobilePlatform", &Application::IsMobile)
         .Method("IsSmallApp", &Always<false>)
         .Property("IsDebugVersion", &Always<false>)
         .Property("Version", &Always<1>)

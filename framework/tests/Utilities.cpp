@@ -1,3 +1,4 @@
+#include "engine/app/Application.h"
 #include "engine/platform/Device.h"
 #include "framework/tests/ScriptTest.h"
 #include "framework/util/SystemUtil.h"
@@ -8,6 +9,7 @@ TEST(SystemUtil, ReadsTheDevice) {
     Device::UseProfile(DeviceFacts{.battery = 0.5f, .isCharging = true, .reach = NetworkReach::LocalNetwork});
     EXPECT_EQ(SystemUtil::GetBatteryLevel(), 0.5f);
     EXPECT_TRUE(SystemUtil::IsCharging());
+    EXPECT_EQ(SystemUtil::IsWifi(), Application::IsMobile());
     Device::UseProfile(DeviceFacts{.battery = -1});
     EXPECT_EQ(SystemUtil::GetBatteryLevel(), 1);
     EXPECT_FALSE(SystemUtil::IsCharging());
