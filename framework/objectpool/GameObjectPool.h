@@ -17,32 +17,26 @@ public:
     void Init(const std::string& path, Original prototype);
 
     const std::string& GetPrefabPath() const { return m_PrefabPath; }
-    int GetCountAll() const { return m_CountAll; }  ///< living objects, taken or idle
-    int GetCountInactive() const { return int(m_Idle.size()); }
-    int GetCountActive() const { return m_CountAll - GetCountInactive(); }
+    int GetCountAll() const;  ///< living objects, taken or idle
+    int GetCountInactive() const;
+    int GetCountActive() const;
 
-    /// Nothing without a template, or when the idle object on top was destroyed by other hands.
+    /// Nothing without a template, when the idle object on top was destroyed by other hands, or when the
+    /// object gave itself back as it woke.
     Ref<SceneObject> Take();
-    void ReleaseOne(Ref<ReuseGameObject> marker);
+    void ReleaseOne(const Ptr<PooledObject>& pooled);
+    void Add(const Ptr<PooledObject>& pooled);
 
     /// Destroys objects that were idle for too long. False when the pool has had no living object for long
     /// enough to go.
     bool Age(float seconds);
 
-    void CountObject(int change) { m_CountAll += change; }
-
 private:
-    struct Idle {
-        Ref<ReuseGameObject> marker;
-        double since;
-    };
-    Ref<ReuseGameObject> Create();
-    Ref<ReuseGameObject> TakeIdle();
+    Ptr<PooledObject> Create();
 
     std::string m_PrefabPath;
     Original m_Prototype;
-    std::vector<Idle> m_Idle;  // those that wait longest come first
-    int m_CountAll = 0;
+    std::vector<Ptr<PooledObject>> m_Objects;  // the one given back last is the last idle one
     float m_LifeLeft = 0;
 };
 

@@ -35,32 +35,35 @@ Ref<SceneObject> GameObjectPools::Take(const std::string& path) {
 void GameObjectPools::DestroyObject(Ref<SceneObject> object) {
     if (!object) return XLogger::LogError("PoolObject DestroyObject NULL GameObject:");
     Ref<ReuseGameObject> marker = object->GetComponent<ReuseGameObject>();
-    const bool isPooled = marker && marker->IsInited();  // a copy that never woke is in no pool
-    if (isPooled) Release(marker);
+    const Ptr<PooledObject> pooled = marker ? marker->GetPooled() : nullptr;
+    if (pooled) Release(pooled);
     if (object) ReleaseBelow(object);  // its hooks may have destroyed it
-    if (!isPooled) DestroyUnpooled(object);
+    if (!pooled) DestroyUnpooled(object);
 }
 
-void GameObjectPools::Release(Ref<ReuseGameObject> marker) {
-    if (marker->IsReleased()) return;
-    if (!marker->GetPool()) marker->MoveTo(GetGameObjectPool(marker->GetPrefabPath()));
-    if (Ref<GameObjectPool> pool = marker->GetPool()) {
-        m_DelayRelease->StopDelayRelease(marker->GetObject());
-        return pool->ReleaseOne(marker);
+void GameObjectPools::Release(const Ptr<PooledObject>& pooled) {
+    if (pooled->state != PooledObject::Taken) return;
+    const std::string& path = pooled->marker->GetPrefabPath();
+    const Ref<SceneObject> object = pooled->marker->GetObject();
+    if (!pooled->pool)  // it has gone, and another one may hold its path now
+        if (Ref<GameObjectPool> successor = GetGameObjectPool(path)) successor->Add(pooled);
+    if (!pooled->pool) {
+        XLogger::LogError("找不到改对象的对象池，直接销毁:" + path);
+        return DestroyUnpooled(object);
     }
-    XLogger::LogError("找不到改对象的对象池，直接销毁:" + marker->GetPrefabPath());
-    DestroyUnpooled(marker->GetObject());
+    m_DelayRelease->StopDelayRelease(object);
+    pooled->pool->ReleaseOne(pooled);
 }
 
 void GameObjectPools::ReleaseBelow(Ref<SceneObject> object) {
-    std::vector<Ref<ReuseGameObject>> inUse;
+    std::vector<Ptr<PooledObject>> taken;
     object->Walk([&](SceneObject& below) {
         Ref<ReuseGameObject> marker = below.GetComponent<ReuseGameObject>();
-        if (marker && !marker->IsReleased() && &below != object.Get()) inUse.push_back(marker);
+        if (marker && marker->GetTakeNumber() && &below != object.Get()) taken.push_back(marker->GetPooled());
         return true;
     });
-    for (const Ref<ReuseGameObject>& marker : inUse)
-        if (marker) Release(marker);
+    for (const Ptr<PooledObject>& pooled : taken)
+        if (pooled->marker) Release(pooled);
 }
 
 void GameObjectPools::DestroyUnpooled(Ref<SceneObject> object) {

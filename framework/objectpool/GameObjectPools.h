@@ -31,7 +31,7 @@ public:
     bool HasGameObjectPool(std::string_view path) const { return bool(GetGameObjectPool(path)); }
 
 private:
-    void Release(Ref<ReuseGameObject> marker);
+    void Release(const Ptr<PooledObject>& pooled);
     void ReleaseBelow(Ref<SceneObject> object);
     void DestroyUnpooled(Ref<SceneObject> object);
 

@@ -11,50 +11,35 @@
 namespace halcyon {
 
 void ReuseGameObject::Init(std::string path, Ref<GameObjectPool> pool) {
-    if (m_Inited) return XLogger::LogError("ReuseGameObject Can Not Be Init More Than Once!");
-    m_Inited = true;
+    if (m_Pooled) return XLogger::LogError("ReuseGameObject Can Not Be Init More Than Once!");
     m_PrefabPath = std::move(path);
     m_DefaultScale = GetTransform()->GetLocalScale();
     m_Animators = GetObject()->GetComponentsInChildren<Animator>(true);
-    MoveTo(pool);
-}
-
-/// Only a copy has a pool before it was initialised: it came with the stored fields.
-void ReuseGameObject::OnCreated() {
-    if (!m_Pool || m_PrefabPath.empty()) return;
-    m_Inited = true;
-    m_IsReleased = false;
-    ++m_TakeNumber;
-    m_Animators = GetObject()->GetComponentsInChildren<Animator>(true);
-    m_Pool->CountObject(1);
-}
-
-void ReuseGameObject::MoveTo(Ref<GameObjectPool> pool) {
-    if (m_Pool) m_Pool->CountObject(-1);
-    m_Pool = pool;
-    if (m_Pool) m_Pool->CountObject(1);
+    m_Pooled = Make<PooledObject>();
+    m_Pooled->marker = this;
+    if (pool) pool->Add(m_Pooled);
 }
 
 void ReuseGameObject::Get() {
-    if (!m_Inited)
-        XLogger::LogError(
+    if (!m_Pooled)
+        return XLogger::LogError(
             Format("ReuseGameObject Is Not Inited.{0} {1}", m_PrefabPath, GetObject()->GetInstanceId()));
-    if (!m_IsReleased) {
+    if (!IsReleased()) {
         if (PoolManager::DEBUG) XLogger::LogError("ReuseGameObject May Get More Than Once");
         return;
     }
-    m_IsReleased = false;
-    ++m_TakeNumber;
+    m_Pooled->state = PooledObject::Taken;
+    ++m_Pooled->takes;
     GetTransform()->SetLocalScale(m_DefaultScale);
     GetObject()->SetActive(true);
 }
 
 void ReuseGameObject::Release() {
-    if (m_IsReleased) {
+    if (!GetTakeNumber()) {
         if (PoolManager::DEBUG) XLogger::LogError("ReuseGameObject May Release More Than Once");
         return;
     }
-    m_IsReleased = true;
+    m_Pooled->state = PooledObject::Returning;
     GetTransform()->SetLocalScale(m_DefaultScale);
     for (const Ref<Animator>& animator : m_Animators)
         if (animator) animator->Reset();
@@ -64,7 +49,6 @@ void ReuseGameObject::Release() {
 HALCYON_DESCRIBE(ReuseGameObject) {
     type.Stored("m_PrefabPath", &ReuseGameObject::m_PrefabPath)
         .Stored("m_DefaultScale", &ReuseGameObject::m_DefaultScale)
-        .Stored("m_Pool", &ReuseGameObject::m_Pool)
         .Property("PrefabPath", &ReuseGameObject::GetPrefabPath)
         .Property("DefaultScale", &ReuseGameObject::GetDefaultScale)
         .Property("IsReleased", &ReuseGameObject::IsReleased)

@@ -8,40 +8,46 @@ namespace halcyon {
 
 class Animator;
 class GameObjectPool;
+class ReuseGameObject;
 
-/// Marks an object as made by a pool. A copy of a marked object belongs to the same pool from the moment it
-/// wakes, as one that is in use. Its next user finds its scale and its animators as new.
+/// All that is known of one object of a pool, from before it wakes. The pool and the object's marker share
+/// it.
+struct PooledObject final : Counted {
+    enum State : std::uint8_t { Idle, Taken, Returning };
+
+    Ref<ReuseGameObject> marker;
+    Ref<GameObjectPool> pool;
+    State state = Idle;
+    unsigned takes = 0;
+    double idleSince = 0;
+};
+
+/// Marks an object as made by a pool. Its next user finds its scale and its animators as new. A copy of such
+/// an object is an object like any other, and belongs to no pool.
 class ReuseGameObject final : public Component {
     HALCYON_CLASS(ReuseGameObject, Component)
 public:
     const std::string& GetPrefabPath() const { return m_PrefabPath; }
     Vector3 GetDefaultScale() const { return m_DefaultScale; }
-    bool IsReleased() const { return m_IsReleased; }  ///< it waits in its pool
-    bool IsCreateByPool() const { return bool(m_Pool); }
-    bool IsInited() const { return m_Inited; }
+    bool IsReleased() const { return m_Pooled && m_Pooled->state != PooledObject::Taken; }
+    bool IsCreateByPool() const { return m_Pooled && m_Pooled->pool; }
 
-    /// Counts the takes of this object, from 1; 0 while it is in its pool. See PoolLease.
-    unsigned GetTakeNumber() const { return m_IsReleased ? 0 : m_TakeNumber; }
+    /// Counts the takes of this object, from 1; 0 while nobody has it. See PoolLease.
+    unsigned GetTakeNumber() const {
+        return m_Pooled && m_Pooled->state == PooledObject::Taken ? m_Pooled->takes : 0;
+    }
 
     // Steps of the pool.
     void Init(std::string path, Ref<GameObjectPool> pool);
     void Get();
     void Release();
-    Ref<GameObjectPool> GetPool() const { return m_Pool; }
-    void MoveTo(Ref<GameObjectPool> pool);  ///< its own pool has gone, and another one holds its path now
-
-protected:
-    void OnCreated() override;
-    void OnDestroyed() override { MoveTo(nullptr); }
+    const Ptr<PooledObject>& GetPooled() const { return m_Pooled; }  ///< nothing for a copy
 
 private:
     std::string m_PrefabPath;
     Vector3 m_DefaultScale;
-    Ref<GameObjectPool> m_Pool;
     std::vector<Ref<Animator>> m_Animators;
-    unsigned m_TakeNumber = 0;
-    bool m_IsReleased = true;
-    bool m_Inited = false;
+    Ptr<PooledObject> m_Pooled;
 };
 
 }  // namespace halcyon

@@ -21,6 +21,19 @@ HALCYON_DESCRIBE(HookCaller) {
     type.Property("onEnabled", &HookCaller::onEnabled).Property("onDisabled", &HookCaller::onDisabled);
 }
 
+/// Hands itself to a script as it wakes, from its first time on.
+class WakingBox final : public Component {
+    HALCYON_CLASS(WakingBox, Component)
+public:
+    static inline Callback<void(Ref<SceneObject>)> onWake;
+
+protected:
+    void OnEnabled() override { onWake(GetObject()); }
+};
+HALCYON_DESCRIBE(WakingBox) {
+    type.Property("onWake", &WakingBox::onWake);
+}
+
 /// Templates that arrive when the test says so.
 class SlowTemplates final : public TemplateSource {
 public:

@@ -121,17 +121,19 @@ function APoolDestroyedByOthersIsMadeAnew()
     assert(pool().countAll == 2 and take() == box)
 end
 
-function ACopyOfATakenObjectCanBeGivenBack()
-    local copy = copyOf(take())
-    assert(pool().countAll == 2)
-    give(copy)
-    assert(pool().countInactive == 1 and take() == copy)
-    local sleeping = take()
-    sleeping:SetActive(false)
-    copy = copyOf(sleeping)  -- it never wakes
-    give(copy)
-    frame()
-    assert(ObjectIsNull(copy) and pool().countAll == 3)
+function ACopyBelongsToNoPool()
+    local box, inner = take(), take()
+    inner.transform:SetParent(box.transform)
+    for _, isHidden in ipairs {false, true} do
+        box:SetActive(not isHidden)
+        inner:SetActive(not isHidden)
+        local now, later = copyOf(box), copyOf(box)
+        assert(now.transform.childCount == 1 and pool().countAll == 2)
+        give(now)
+        pools():DestroyObject(later, 0.1)
+        wait(0.5)
+        assert(ObjectIsNull(now) and ObjectIsNull(later) and pool().countAll == 2 and pool().countInactive == 0)
+    end
 end
 
 function DelayedGiveBacks()
@@ -223,8 +225,29 @@ function AnObjectMayGiveItselfBackAsItWakes()
     give(box)
     hooks.onEnabled = function() give(box) end
     assert(take() == nil and pool().countInactive == 1)
+    hooks.onEnabled = function()
+        hooks.onEnabled = nil
+        give(box)
+        assert(take() == box)
+    end
+    assert(take() == nil and pool().countActive == 1)  -- the hook has it
     hooks.onEnabled = nil
+    give(box)
     assert(take() == box)
+end
+
+function SoItMayWhenItIsNew()
+    for act, living in pairs {[give] = 1, [function(box) box:DestroyNow() end] = 0} do
+        local sample = SceneObject.New("sample")
+        sample:AddComponent(WakingBox)
+        WakingBox.onWake = act
+        local path = "Own" .. living
+        PoolManager.AddGameObjectPool(path, sample)
+        assert(PoolManager.LoadGameObject(path) == nil)
+        local own = pools():GetGameObjectPool(path)
+        assert(own.countAll == living and own.countInactive == living)
+        WakingBox.onWake = nil
+    end
 end
 
 function AnObjectMayDestroyItselfOrTakeAnotherAsItGoes()
