@@ -216,6 +216,16 @@ play(DIALOGUE)
 assert(isOpen("UI_Dialogue") and not isOpen("UI_Main"))
 expectWorld(stop(), "a bare dialogue")
 
+-- So it does when all is heard to the end, wherever the dialogue stands.
+for _, nodes in ipairs({{DIALOGUE}, {DIALOGUE, DIALOGUE}, {DIALOGUE, SWITCH}, {SWITCH, DIALOGUE}}) do
+    play(table.unpack(nodes))
+    Steps.Until("the last line", function()
+        if isOpen("UI_Dialogue") then Steps.Tap("UI_Dialogue/Panel") end
+        return not plots.IsPlaying
+    end)
+    expectWorld(1, "a dialogue to its end, among " .. table.concat(nodes, ", "))
+end
+
 ---- Answers that are wrong, or come too late
 
 local function paramOf(window) return XUIManager.FindWindow(window):GetParam() end

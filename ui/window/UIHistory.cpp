@@ -1,8 +1,14 @@
 #include "ui/window/UIHistory.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace halcyon {
+
+void UIHistory::Add(Node node) {
+    node.number = ++m_LastNumber;
+    m_Nodes.push_back(std::move(node));
+}
 
 std::optional<UIHistory::Node> UIHistory::TakeLast() {
     if (m_Nodes.empty()) return std::nullopt;
@@ -18,13 +24,17 @@ std::optional<UIHistory::Node> UIHistory::TakeFor(const std::string& window) {
     return Node{{{"UI_Main", {}}}, {}};
 }
 
+std::optional<UIHistory::Node> UIHistory::TakeNumber(int number) {
+    const auto found = std::ranges::find(m_Nodes, number, &Node::number);
+    if (found == m_Nodes.end()) return std::nullopt;
+    Node node = std::move(*found);
+    m_Nodes.erase(found, m_Nodes.end());
+    return node;
+}
+
 std::optional<UIHistory::Node> UIHistory::TakeFirst() {
     if (m_Nodes.empty()) return std::nullopt;
     return std::exchange(m_Nodes, {}).front();
-}
-
-void UIHistory::CutBack(int depth) {
-    if (depth < GetDepth()) m_Nodes.resize(depth);
 }
 
 void UIHistory::Forget(const std::string& window) {

@@ -159,8 +159,14 @@ void XUIManager::ClearHistory() {
 int XUIManager::GetHistoryDepth() {
     return s_Instance ? s_Instance->m_History.GetDepth() : 0;
 }
-void XUIManager::CutHistory(int depth) {
-    if (s_Instance) s_Instance->m_History.CutBack(depth);
+int XUIManager::GetNextStep() {
+    return s_Instance ? s_Instance->m_History.GetNextNumber() : 0;
+}
+bool XUIManager::GoBackTo(int step) {
+    const std::optional<UIHistory::Node> node =
+        s_Instance ? s_Instance->m_History.TakeNumber(step) : std::nullopt;
+    OpenAll(node);
+    return node.has_value();
 }
 
 // ---- What is open -----------------------------------------------------------------------------------------

@@ -38,7 +38,9 @@ public:
     static void CloseWindowAndBackToFirst(const std::string& name);
     static void ClearHistory();
     static int GetHistoryDepth();
-    static void CutHistory(int depth);  ///< forgets the steps that were recorded later
+    static int GetNextStep();  ///< the number that the next step into the history gets
+    static bool GoBackTo(
+        int step);  ///< over all later ones; false when that step is no longer in the history
     static void ClearCache();
 
     static Ref<XUIWindow> FindWindow(const std::string& name);  ///< only an open one

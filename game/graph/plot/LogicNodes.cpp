@@ -29,7 +29,10 @@ class LuaNode final : public PlotNode {
         Call("OnInit", Ptr<GraphNode>(this));
     }
     void OnStart() override { Call("OnStart"); }
-    void OnCancel() override { Call("OnStop"); }
+    void OnCancel() override {
+        Call("OnStop");
+        OnDiscard();
+    }
     void OnDiscard() override { m_LuaTable = nullptr; }  // the script holds the node
 
     template <class... A>

@@ -14,6 +14,7 @@
 #include "game/play/entity/Anchor.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
+#include "game/play/entity/Need.h"
 #include "game/play/entity/PlotStateComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/Errand.h"
@@ -72,53 +73,49 @@ void PlotModule::PlayPlot(int plotId, bool force, Callback<void()> onComplete) {
 
 void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) {
     if (m_IsPlaying) return;
-    if (m_IsEnding) {  // a window that comes back, say: it must not record a world that is half restored
-        m_StartAfterEnd = [this, graph = Ptr(&graph), onComplete] { PlayGraph(*graph, onComplete); };
-        return;
-    }
     SetCameraFollow(false);
-    if (EntityAPI::GetMaster()) m_RecordJoyStickControl = EntityAPI::GetJoyStickControlAllowed();
+    m_RecordJoyStickControl = !EntityAPI::GetMaster() || EntityAPI::GetJoyStickControlAllowed();
     m_PlayersErrand = Errand::Present().GetNumber();
     CameraManager::GetInstance()->RecordCameraParam();
     m_CompleteCallback = std::move(onComplete);
     m_IsPlaying = true;
-    m_HiddenUI.reset();  // what a script has hidden between plots is not this one's to bring back
-    m_IsHideOtherPlayer = false;
+    // What a script has hidden between plots is not this one's to bring back.
+    m_IsHideUI = m_IsHideOtherPlayer = false;
+    m_ClosingSteps.clear();
 
-    const unsigned plot = ++m_PlotCount;
-    bool hasStarted = false;
+    GraphNodeRuntime& runtime = *GraphFacade::GetTimelineGraph();
     XLogger::Guard([&] {
-        GraphFacade::playTimeline(graph, [this] { StopPlot(true); });
-        hasStarted = true;
+        runtime.loadgraph(Need(graph.getGraphData(), "the asset's graph"));
+        // The nodes' scripts hear of it as it is built, and may have stopped it.
+        if (m_IsPlaying) runtime.playGraph([this] { StopPlot(true); });
     });
-    if (!hasStarted && plot == m_PlotCount) StopPlot(false);
+    if (!runtime.HasAction()) StopPlot(false);  // it is bad
 }
 
 void PlotModule::StopPlot(bool callBack) {
     if (!std::exchange(m_IsPlaying, false)) return;
     const Callback<void()> onComplete = std::exchange(m_CompleteCallback, nullptr);
-    EndPlot();
-    std::exchange(m_StartAfterEnd, nullptr)();
+    PutWorldBack();
     if (callBack) onComplete();
 }
 
-void PlotModule::EndPlot() {
+void PlotModule::PutWorldBack() {
+    // The windows come last: their scripts find the world as it was, and may begin the next plot.
     static constexpr void (*kSteps[])(PlotModule&) = {
         [](PlotModule&) { GraphFacade::stopTimeline(); },
         [](PlotModule&) { SetCameraFollow(true); },
         [](PlotModule&) { CameraManager::GetInstance()->BackToRecord(); },
         [](PlotModule& self) { self.ClearPlotEntity(); },
-        [](PlotModule&) { XUIManager::CloseWindow(kMaskWindow); },
-        [](PlotModule& self) { self.RestoreUI(); },
-        [](PlotModule&) { XUIManager::CloseWindow(kSkipWindow); },
+        [](PlotModule& self) { self.RestoreHeadUps(); },
         [](PlotModule& self) { self.RestoreOtherPlayers(); },
         [](PlotModule&) { Gestures::Get()->detectsUi = true; },
         [](PlotModule& self) { self.RestoreJoyStick(); },
+        [](PlotModule&) { XUIManager::CloseWindow(kMaskWindow); },
+        [](PlotModule&) { XUIManager::CloseWindow(kSkipWindow); },
+        [](PlotModule& self) { self.RestoreWindows(); },
     };
-    m_IsEnding = true;
     for (const auto step : kSteps)
         XLogger::Guard([&] { step(*this); });
-    m_IsEnding = false;
 }
 
 // ---- Entities ----
@@ -156,22 +153,26 @@ void PlotModule::RestoreOtherPlayers() {
 // ---- Windows and controls ----
 
 void PlotModule::CloseAllUI() {
-    const int depth = XUIManager::GetHistoryDepth();
-    if (!m_HiddenUI) m_HiddenUI = HiddenUI{depth};
+    m_IsHideUI = true;
     ShowAll(ShowHeadUp, false);
-    const bool isFirst = m_HiddenUI->historyDepth == depth;
-    if (isFirst) m_HiddenUI->isRecorded = XUIManager::IsAnyWindowOpened();
+    m_ClosingSteps.push_back(XUIManager::GetNextStep());
     XUIManager::CloseAllWindow(true);
 }
 
-void PlotModule::RestoreUI() {
-    const std::optional<HiddenUI> hidden = std::exchange(m_HiddenUI, std::nullopt);
-    if (!hidden) return;
-    ShowAll(ShowHeadUp, true);
-    // Dialogues have recorded steps of their own since.
-    const bool goesBack = hidden->isRecorded && XUIManager::GetHistoryDepth() > hidden->historyDepth;
-    XUIManager::CutHistory(hidden->historyDepth + (goesBack ? 1 : 0));
-    if (goesBack) XUIManager::GoBackWindow();
+void PlotModule::RestoreHeadUps() {
+    if (std::exchange(m_IsHideUI, false)) ShowAll(ShowHeadUp, true);
+}
+
+void PlotModule::JumpWindow(const std::string& name, const Value& param) {
+    m_ClosingSteps.push_back(XUIManager::GetNextStep());
+    XUIManager::JumpWindow(name, param);
+    if (!m_IsPlaying) XUIManager::CloseWindow(name);  // a window that gave way has stopped the plot
+}
+
+/// The first step holds what lay open before the plot, unless a window has gone back there itself.
+void PlotModule::RestoreWindows() {
+    for (const int step : std::exchange(m_ClosingSteps, {}))
+        if (XUIManager::GoBackTo(step)) return;
 }
 
 void PlotModule::ForbidJoyStickControl() {
@@ -180,8 +181,7 @@ void PlotModule::ForbidJoyStickControl() {
 }
 
 void PlotModule::RestoreJoyStick() {
-    const bool wasAllowed = std::exchange(m_RecordJoyStickControl, std::nullopt).value_or(true);
-    if (EntityAPI::GetMaster()) EntityAPI::SetJoyStickControlAllowed(wasAllowed);
+    if (EntityAPI::GetMaster()) EntityAPI::SetJoyStickControlAllowed(m_RecordJoyStickControl);
 }
 
 void PlotModule::OpenFunction(int functionId) {

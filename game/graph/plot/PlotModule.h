@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,7 +12,7 @@ namespace halcyon {
 class GraphNodeObject;
 
 /// Plays stories ("plots"), one at a time. Its nodes change the world freely: every way out of a plot goes
-/// through `EndPlot`, which puts all of it back.
+/// through `PutWorldBack`.
 class PlotModule final : public GameBaseModule, public IPlotPlayer {
     HALCYON_CLASS(PlotModule, GameBaseModule)
 public:
@@ -29,35 +28,28 @@ public:
     void AddPlotEntity(GameEntity& entity);  ///< its plot state is cleared then
     void ClearPlotEntity();
     void CloseAllUI();
-    bool IsUIHidden() const { return m_HiddenUI.has_value(); }
+    /// What these two close returns when the plot ends, if it can still be gone back to.
+    void JumpWindow(const std::string& name, const Value& param);
     void HideOtherPlayer();
     void ForbidJoyStickControl();
     void OpenFunction(int functionId);
 
 private:
-    /// Where the windows' history stood before the plot closed them.
-    struct HiddenUI {
-        int historyDepth;
-        bool isRecorded = false;
-    };
-
     void OnInit() override;
     void OnDestroy() override { StopPlot(false); }
     void OnEntityEnter(const Value& entity);
 
-    void EndPlot();
-    void RestoreUI();
+    void PutWorldBack();
+    void RestoreHeadUps();
     void RestoreOtherPlayers();
     void RestoreJoyStick();
+    void RestoreWindows();
 
-    bool m_IsPlaying = false, m_IsHideOtherPlayer = false;
-    bool m_IsEnding = false;
-    unsigned m_PlotCount = 0;
-    std::optional<HiddenUI> m_HiddenUI;
-    int m_PlayersErrand = 0;                      // which he had when the plot began
-    std::optional<bool> m_RecordJoyStickControl;  // none without an own player
+    bool m_IsPlaying = false, m_IsHideUI = false, m_IsHideOtherPlayer = false;
+    std::vector<int> m_ClosingSteps;  // of the windows' history
+    int m_PlayersErrand = 0;          // which he had when the plot began
+    bool m_RecordJoyStickControl = true;
     Callback<void()> m_CompleteCallback;
-    Callback<void()> m_StartAfterEnd;  // a plot that was asked for in the middle of an end
     std::vector<Ref<GameEntity>> m_CreateEntityList, m_PlotEntityList;
 };
 

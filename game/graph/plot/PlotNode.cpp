@@ -5,6 +5,7 @@
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/PlotStateComponent.h"
+#include "ui/window/XUIManager.h"
 
 namespace halcyon {
 
@@ -32,6 +33,7 @@ void PlotNode::Begin() {
 
 void PlotNode::OnStop() {
     StopCalls();
+    if (const char* window = GetWindow()) XUIManager::CloseWindow(window);
     OnCancel();
 }
 

@@ -18,6 +18,8 @@ protected:
     virtual void OnStart() {}
     virtual void OnDurationEnd() {}
     virtual void OnCancel() {}  ///< it was stopped, perhaps before its work began
+    /// The window in which it asks the player. It closes when the node is stopped.
+    virtual const char* GetWindow() const { return nullptr; }
 
     bool HasStarted() const { return m_IsStart; }
     float GetDuration() const { return m_DurationTime; }

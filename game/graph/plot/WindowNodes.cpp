@@ -39,20 +39,12 @@ class DialogueNode final : public PlotNode {
 
     void ReadSettings() override { Require("dialogueId", m_DialogueId); }
     void OnStart() override {
-        m_HistoryDepth = XUIManager::GetHistoryDepth();
         const Callback<void()> onComplete(this, &DialogueNode::complete);
-        XUIManager::JumpWindow(kWindow, MakeParam({{"id", m_DialogueId}, {"onComplete", onComplete}}));
-        if (!IsPlaying()) XUIManager::CloseWindow(kWindow);  // a window that gave way has stopped the plot
+        Plots().JumpWindow(kWindow, MakeParam({{"id", m_DialogueId}, {"onComplete", onComplete}}));
     }
-    void OnCancel() override {
-        XUIManager::CloseWindow(kWindow);
-        // What its jump has closed returns. A plot that has hidden all windows sees to that at its end.
-        if (!HasStarted() || Plots().IsUIHidden() || XUIManager::GetHistoryDepth() <= m_HistoryDepth) return;
-        XUIManager::CutHistory(m_HistoryDepth + 1);
-        XUIManager::GoBackWindow();
-    }
+    const char* GetWindow() const override { return kWindow; }
 
-    int m_DialogueId = 0, m_HistoryDepth = 0;
+    int m_DialogueId = 0;
 };
 
 /// One answer of a choice.
@@ -82,7 +74,7 @@ class DialogueOptionNode final : public PlotNode {
         const Callback<void(int)> onSelected(this, &DialogueOptionNode::OnSelected);
         XUIManager::OpenWindow(kWindow, MakeParam({{"optionList", optionList}, {"onSelected", onSelected}}));
     }
-    void OnCancel() override { XUIManager::CloseWindow(kWindow); }
+    const char* GetWindow() const override { return kWindow; }
 
     void OnSelected(int position) {
         if (!IsPlaying()) return;
@@ -109,7 +101,6 @@ class UIClickNode final : public PlotNode {
     }
     void OnStart() override {
         XUIManager::OpenWindow(kWindow);
-        if (!IsPlaying()) return;
         const Ref<XUIWindow> window = XUIManager::FindWindow(kWindow);
         const Ref<RectTransform> button =
             window ? window->GetTransform()->Find("Btn_Click").As<RectTransform>() : nullptr;
@@ -124,7 +115,7 @@ class UIClickNode final : public PlotNode {
         button->SetAnchoredPosition(m_Position);
         XUIEventListener::Get(button->GetObject())->onClick = {this, &UIClickNode::OnClick};
     }
-    void OnCancel() override { XUIManager::CloseWindow(kWindow); }
+    const char* GetWindow() const override { return kWindow; }
 
     void OnClick(Ref<SceneObject>) {
         if (IsPlaying()) Finish();
@@ -149,15 +140,20 @@ class UISwitchNode final : public PlotNode {
         Optional("joyStickControl", m_JoyStickControl);
         Optional("openMask", m_OpenMask);
     }
-    void OnStart() override {  // each window that opens or closes may stop the plot
-        if (m_IsHideUI) Plots().CloseAllUI();
-        if (IsPlaying() && m_IsHideOtherPlayer) Plots().HideOtherPlayer();
-        if (IsPlaying() && m_CanSkip) XUIManager::OpenWindow(kSkipWindow);
-        if (IsPlaying() && !m_JoyStickControl) Plots().ForbidJoyStickControl();
-        if (IsPlaying() && m_OpenMask) {
-            Gestures::Get()->detectsUi = false;  // taps on the mask still turn the pages of bubbles
-            XUIManager::OpenWindow(kMaskWindow);
-        }
+    void OnStart() override {
+        const std::pair<bool, void (*)()> steps[] = {
+            {m_IsHideUI, [] { Plots().CloseAllUI(); }},
+            {m_IsHideOtherPlayer, [] { Plots().HideOtherPlayer(); }},
+            {m_CanSkip, [] { XUIManager::OpenWindow(kSkipWindow); }},
+            {!m_JoyStickControl, [] { Plots().ForbidJoyStickControl(); }},
+            {m_OpenMask,
+             [] {
+                 Gestures::Get()->detectsUi = false;  // taps on the mask still turn the pages of bubbles
+                 XUIManager::OpenWindow(kMaskWindow);
+             }},
+        };
+        for (const auto& [isWanted, step] : steps)
+            if (isWanted && IsPlaying()) step();  // a window's script may stop the plot
         complete();
     }
 
@@ -183,8 +179,7 @@ class BubbleNode final : public PlotNode {
                                   GetDuration(), m_IsShowName ? speaker->GetName() : "", !HasDuration(),
                                   kFlowSpeed);
         }
-        if (!HasDuration() && IsPlaying())
-            GameInputManager::GetInstance()->AddSimpleTapListener({this, &BubbleNode::OnTap});
+        if (!HasDuration()) GameInputManager::GetInstance()->AddSimpleTapListener({this, &BubbleNode::OnTap});
     }
     void OnDurationEnd() override { complete(); }
     void OnCancel() override {

@@ -25,24 +25,27 @@ void SequenceGraphNode::AddChildNode(const GraphNodeList& children) {
 }
 
 void SequenceGraphNode::OnStartPlay() {
-    m_NextIndex = 0;
-    PlayNext();
+    m_CurrentNodeIndex = 0;
+    PlayCurrent();
 }
 
-void SequenceGraphNode::PlayNext() {
-    if (m_NextIndex == m_GraphNodeList.size()) return complete();
-    m_CurrentNode = m_GraphNodeList[m_NextIndex++].Get();
-    m_CurrentNode->startPlay();
+void SequenceGraphNode::PlayCurrent() {
+    if (m_CurrentNodeIndex == m_GraphNodeList.size()) return complete();
+    m_GraphNodeList[m_CurrentNodeIndex]->startPlay();
 }
 
 void SequenceGraphNode::OnTick() {
-    if (m_CurrentNode) m_CurrentNode->Tick();
-    if (!IsPlaying() || !m_CurrentNode || !m_CurrentNode->IsComplete()) return;
-    m_CurrentNode->getCanNext() ? PlayNext() : complete();
+    GraphNode& current = *m_GraphNodeList[m_CurrentNodeIndex];
+    current.Tick();
+    if (!current.IsComplete()) return;
+    if (!current.getCanNext()) return complete();
+    ++m_CurrentNodeIndex;
+    PlayCurrent();
 }
 
 void SequenceGraphNode::OnStop() {
-    if (GraphNode* current = std::exchange(m_CurrentNode, nullptr)) current->stop();
+    for (const Ptr<GraphNode>& node : m_GraphNodeList)
+        node->stop();
 }
 
 // ---- Branches ----
@@ -55,15 +58,12 @@ void BranchingGraphNode::OnInit() {
 }
 
 void BranchingGraphNode::OnStop() {
-    for (const Ptr<GraphNode>& branch : GraphNodeList(m_ChildNodeList))
-        branch->stop();
+    ForEachBranch(&GraphNode::stop);
 }
 
 void BranchingGraphNode::ForEachBranch(void (GraphNode::*step)()) {
-    for (std::size_t i = 0; i < m_ChildNodeList.size() && IsPlaying(); ++i) {
-        const Ptr<GraphNode> branch = m_ChildNodeList[i];
+    for (const Ptr<GraphNode>& branch : m_ChildNodeList)
         (*branch.*step)();
-    }
 }
 
 void ParallelGraphNode::OnTick() {

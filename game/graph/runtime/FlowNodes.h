@@ -20,11 +20,10 @@ private:
     void OnStartPlay() override;
     void OnTick() override;
     void OnStop() override;
-    void PlayNext();
+    void PlayCurrent();
 
     GraphNodeList m_GraphNodeList;
-    GraphNode* m_CurrentNode = nullptr;
-    std::size_t m_NextIndex = 0;
+    std::size_t m_CurrentNodeIndex = 0;
 };
 
 /// A node with a branch for each edge that leaves its SubOutPorts.
@@ -34,7 +33,6 @@ protected:
     void OnInit() override;
     void OnStop() override;
 
-    /// While it plays.
     void ForEachBranch(void (GraphNode::*step)());
 
     GraphNodeList m_ChildNodeList;

@@ -24,8 +24,8 @@ void GraphFacade::playTimeline(const std::string& path, Callback<void()> onCompl
 
 void GraphFacade::playTimeline(GraphNodeObject& graph, Callback<void()> onComplete) {
     GraphNodeRuntime& runtime = *GetTimelineGraph();
-    if (runtime.loadgraph(Need(graph.getGraphData(), "the asset's graph")))
-        runtime.playGraph(std::move(onComplete));
+    runtime.loadgraph(Need(graph.getGraphData(), "the asset's graph"));
+    runtime.playGraph(std::move(onComplete));
 }
 
 void GraphFacade::stopTimeline() {

@@ -15,28 +15,23 @@ void GraphNode::Init(GraphNodeRuntime& runtime, NodeVO* stored) {
 }
 
 void GraphNode::startPlay() {
-    const Ptr<GraphNode> held = this;
-    m_IsCompelte = false;
-    m_IsPlaying = true;
+    if (m_Parent && !m_Parent.Get()->IsPlaying()) return;
+    m_State = State::Playing;
     m_CanNext = canNext();
-    if (GraphNodeRuntime* runtime = GetRuntime(); runtime && m_IsPlaying) runtime->OnNodeStart(this);
-    if (m_IsPlaying) OnStartPlay();
+    if (GraphNodeRuntime* runtime = GetRuntime(); runtime && IsPlaying()) runtime->OnNodeStart(this);
+    if (IsPlaying()) OnStartPlay();
 }
 
 void GraphNode::complete() {
-    if (!m_IsPlaying) return;
-    const Ptr<GraphNode> held = this;
+    if (!IsPlaying()) return;
     if (GraphNodeRuntime* runtime = GetRuntime()) runtime->OnNodeComplete(this);
-    m_IsCompelte = true;
-    m_IsPlaying = false;
+    m_State = State::Finished;
     OnComplete();
 }
 
 void GraphNode::stop() {
-    if (!m_IsPlaying) return;
-    const Ptr<GraphNode> held = this;
-    m_IsCompelte = true;
-    m_IsPlaying = false;
+    if (!IsPlaying()) return;
+    m_State = State::Finished;
     if (GraphNodeRuntime* runtime = GetRuntime()) XLogger::Guard([&] { runtime->OnNodeComplete(this); });
     XLogger::Guard([&] { OnStop(); });
 }

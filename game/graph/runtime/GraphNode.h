@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -11,9 +12,7 @@ namespace halcyon {
 class GraphNodeRuntime;
 
 /// A node of the tree that plays a graph: built (`Init`), playing, then finished by `complete` or `stop`.
-///
-/// Whatever reaches a script may stop the whole tree. So after each such call a node asks whether it still
-/// plays before it starts anything, and whoever calls into a node holds it meanwhile.
+/// Once the node above it was stopped, it does not start any more.
 class GraphNode : public Counted {
     HALCYON_CLASS(GraphNode, Counted)
 public:
@@ -23,12 +22,12 @@ public:
     /// Its runtime has no more use for it: it lets go of what may hold it in turn.
     virtual void OnDiscard() {}
     void Tick() {
-        if (m_IsPlaying) OnTick();
+        if (IsPlaying()) OnTick();
     }
 
-    bool getCanNext() const { return m_CanNext; }     ///< false ends the sequence that holds it
-    bool IsComplete() const { return m_IsCompelte; }  ///< also when it was stopped
-    bool IsPlaying() const { return m_IsPlaying; }
+    bool getCanNext() const { return m_CanNext; }                   ///< false ends the sequence that holds it
+    bool IsComplete() const { return m_State == State::Finished; }  ///< also when it was stopped
+    bool IsPlaying() const { return m_State == State::Playing; }
     NodeVO* GetNodeVo() const { return m_NodeVo.Get(); }  ///< none for the sequences that the runtime makes
     int GetNodeId() const { return m_NodeId; }            ///< -1 for those
 
@@ -65,7 +64,8 @@ private:
     Ref<GraphNode> m_Parent;
     Ptr<NodeVO> m_NodeVo;
     int m_NodeId = -1;
-    bool m_IsCompelte = false, m_IsPlaying = false, m_CanNext = true;
+    enum class State : std::uint8_t { Ready, Playing, Finished } m_State = State::Ready;
+    bool m_CanNext = true;
 };
 
 }  // namespace halcyon

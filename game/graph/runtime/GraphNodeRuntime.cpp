@@ -50,14 +50,9 @@ void GraphNodeRuntime::DiscardNodes() {
         if (const Ptr<GraphNode> node = created.Get()) node->OnDiscard();
 }
 
-unsigned GraphNodeRuntime::EndRun() {
-    m_IsRunning = false;
+void GraphNodeRuntime::loadgraph(GraphNodeData& graph) {
+    if (!m_GraphNodeFactory->m_Building.empty()) throw Error("Another graph is still being built");
     m_CompleteCallback = nullptr;
-    return ++m_Run;
-}
-
-bool GraphNodeRuntime::loadgraph(GraphNodeData& graph) {
-    const unsigned run = EndRun();
     DiscardNodes();
     m_SequeceGraphNode = nullptr;
     m_GraphNodeData = &graph;
@@ -67,37 +62,34 @@ bool GraphNodeRuntime::loadgraph(GraphNodeData& graph) {
     const auto root = Make<SequenceGraphNode>();
     root->Init(*this, nullptr);
     root->AddChildNode(GraphNodeUtil::createSequeceConnectNodeList(*this, *entry));
-    if (run == m_Run) m_SequeceGraphNode = root;
-    return run == m_Run;
+    m_SequeceGraphNode = root;
 }
 
+// Any node may reach a script that stops the runtime or loads another graph. The tree lasts as long as it is
+// at work.
+
 void GraphNodeRuntime::playGraph(Callback<void()> onComplete) {
-    if (!m_SequeceGraphNode) throw Error("No graph is loaded");
-    const unsigned run = m_Run;
+    const Ptr<SequenceGraphNode> root = m_SequeceGraphNode;
+    if (!root) throw Error("No graph is loaded");
     m_CompleteCallback = std::move(onComplete);
-    m_IsRunning = true;
     try {
-        m_SequeceGraphNode->startPlay();
+        root->startPlay();
     } catch (...) {
-        if (run == m_Run) Stop();
+        if (root == m_SequeceGraphNode) Stop();
         throw;
     }
 }
 
 void GraphNodeRuntime::Stop() {
-    EndRun();
-    if (m_SequeceGraphNode) m_SequeceGraphNode->stop();
+    m_CompleteCallback = nullptr;
+    if (const Ptr<SequenceGraphNode> root = m_SequeceGraphNode) root->stop();
 }
 
 void GraphNodeRuntime::Tick() {
-    if (!m_IsRunning) return;
-    const unsigned run = m_Run;
     const Ptr<SequenceGraphNode> root = m_SequeceGraphNode;
+    if (!root) return;
     root->Tick();
-    if (run != m_Run || !root->IsComplete()) return;
-    const Callback<void()> onComplete = m_CompleteCallback;
-    EndRun();
-    onComplete();
+    if (root == m_SequeceGraphNode && root->IsComplete()) std::exchange(m_CompleteCallback, nullptr)();
 }
 
 HALCYON_DESCRIBE(GraphNodeFactory) {

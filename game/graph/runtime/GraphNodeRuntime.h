@@ -38,14 +38,15 @@ public:
     GraphNodeRuntime();
     ~GraphNodeRuntime() override { DiscardNodes(); }
 
-    /// Drops the tree of before without stopping it. A bad graph is an Error. False when a node's script has
-    /// stopped the runtime meanwhile, or loaded another graph.
-    bool loadgraph(GraphNodeData& graph);
+    /// Drops the tree of before without stopping it. A bad graph is an Error, and so is one that a node's
+    /// script loads while the node itself is being built.
+    void loadgraph(GraphNodeData& graph);
     /// The action runs in the tick that finds the graph finished. After an Error nothing plays.
     void playGraph(Callback<void()> onComplete);
     void Stop();  ///< the action never runs
     void Tick();
     bool IsPlaying() const { return m_SequeceGraphNode && m_SequeceGraphNode->IsPlaying(); }
+    bool HasAction() const { return bool(m_CompleteCallback); }  ///< which runs if nobody stops it
 
     GraphNodeFactory* GetGraphNodeFactory() const { return m_GraphNodeFactory.Get(); }
     GraphNodeData* GetGraphNodeData() const { return m_GraphNodeData.Get(); }
@@ -57,15 +58,12 @@ public:
 
 private:
     void DiscardNodes();
-    unsigned EndRun();  ///< answers the number of the next
 
     const Ptr<GraphNodeFactory> m_GraphNodeFactory = Make<GraphNodeFactory>();
     Ptr<GraphNodeData> m_GraphNodeData;
     Ptr<SequenceGraphNode> m_SequeceGraphNode;
     Callback<void()> m_CompleteCallback;
     Observer m_NodeStartCallback, m_NodeCompleteCallback;
-    unsigned m_Run = 0;  // moves on with every load, stop and end: each may happen inside of another
-    bool m_IsRunning = false;
 };
 
 }  // namespace halcyon
