@@ -1,6 +1,7 @@
 -- What a newcomer has not tried yet, one thing at a time. A tap on its plate leads there.
 
 local Home = require("Game.Home")
+local Role = require("Game.Role")
 
 local MEADOW, WOOD = 1, 2  -- scene groups
 
@@ -38,6 +39,7 @@ function Guide.Tick(name)
 end
 
 function Guide.Init()
+    Role.OnChange(function() tried = {} end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, function()
         if WorldManager.Instance:GetSceneGroupId() == WOOD then Guide.Tick("gate") end
     end)

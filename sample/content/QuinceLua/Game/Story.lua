@@ -2,6 +2,7 @@
 
 local Conditions = require("Condition2.ConditionFacade2")
 local Guide = require("Game.Guide")
+local Role = require("Game.Role")
 
 local STORY = 1001  -- its last node opens the function of this id
 
@@ -25,18 +26,24 @@ local CONDITIONS = {
     [13] = hasPlotState(2),
 }
 
-local function onOpenFunction(id)
-    if id ~= STORY then return end
-    isSeen = true
-    Guide.Tick("story")
+local function setSeen(seen)
+    isSeen = seen
+    if seen then Guide.Tick("story") end
     Conditions.Refresh()
 end
 
 function Story.Player() return ModuleFacade.GetModule("PlotModule") end
 
+-- Whoever skips it knows it, too.
+function Story.Skip()
+    setSeen(true)
+    Story.Player():StopPlot(true)
+end
+
 function Story.Init()
     Conditions.AddRule("Key", function(key, target) return not CONDITIONS[key] or CONDITIONS[key](target) end)
-    Story.Player():addListener(PlotEventDefine.Open_Function, onOpenFunction)
+    Story.Player():addListener(PlotEventDefine.Open_Function, function(id) if id == STORY then setSeen(true) end end)
+    Role.OnChange(function() setSeen(false) end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, function() isArriving = true end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() isArriving = true end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, function() isArriving = false end)

@@ -12,6 +12,7 @@
 
 local protobuf = require("protobuf")
 local Account = require("Net.Account")
+local Role = require("Game.Role")
 
 local STEP = 0.25  -- seconds
 local PAUSE = 1    -- between two tries
@@ -172,6 +173,7 @@ end
 
 local function enter(role)
     go("entering", {role = role})
+    Role.Enter(role.uid)
     ModuleFacade.entityModule:SetMasterId(role.uid)
     request(MessageId.ClientRoleLogin, "gate.RoleLoginRequest", {uid = role.uid}, function(errorId)
         if errorId ~= 0 then tell("refused") end

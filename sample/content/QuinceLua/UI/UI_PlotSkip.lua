@@ -10,7 +10,7 @@ function UI_PlotSkip:OnSetParent(config)
 end
 
 function UI_PlotSkip:InitWindow(window)
-    window:GetUI("Skip"):SetClickCallback(function() Story.Player():StopPlot(true) end)
+    window:GetUI("Skip"):SetClickCallback(Story.Skip)
 end
 
 -- No marker stays in the picture.
