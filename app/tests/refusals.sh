@@ -24,6 +24,8 @@ refuses "1280x720" --size big
 refuses "number from 1" --frames 0
 refuses "no script" --offscreen --script missing.lua
 refuses "missing.json" --offscreen --settings missing.json
+echo '{"EntryURL": "http://account.example.org"}' >"$XDG_DATA_HOME/open.json"
+refuses "no https address" --offscreen --settings "$XDG_DATA_HOME/open.json"
 refuses "try --content" --offscreen --content missing
 refuses "offscreen" --frames 1
 

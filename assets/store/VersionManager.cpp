@@ -13,6 +13,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/WebRequest.h"
 #include "engine/script/ConvertJson.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
@@ -113,6 +114,9 @@ void VersionManager::SetServerBundleConfig(OptionalText listText) {
     if (!key.empty() && !IsListSigned(listText, m_ServerResVersion, key))
         throw Error("The bundle list of " + ServerBundlePath() + " is not signed for version " +
                     m_ServerResVersion);
+    if (key.empty() && IsOpenToOthers(ServerBundlePath()))
+        throw Error("The bundle list of " + ServerBundlePath() +
+                    " could be anybody's: without a BundleListKey, mirrors need https");
     m_Server = XBundleUtils::toBundleDict(listText);
 }
 

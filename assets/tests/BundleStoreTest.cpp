@@ -2,6 +2,7 @@
 #include "assets/store/MD5Helper.h"
 #include "assets/tests/UpdateTest.h"
 #include "assets/update/VersionConsts.h"
+#include "engine/core/Error.h"
 
 namespace halcyon {
 namespace {
@@ -71,6 +72,11 @@ TEST_F(BundleStoreTest, ComparesTheThreeLists) {
     log.Take();
     EXPECT_EQ(Version().GetBundlePath("never"), std::nullopt);
     EXPECT_NE(log.Take().find("Can not find BundleFile For:never"), std::string::npos);
+
+    // Without a signature, https has to tell whose list it is.
+    Configure("http://mirror.example");
+    EXPECT_THROW(Version().SetServerBundleConfig(ListOf({stored})), Error);
+    EXPECT_EQ(Version().GetServerBundleInfo().Size(), 4u);
 
     // A mirror that is no web address would name a file of the player's.
     for (const char* mirror : {"/etc", "file:///etc", "ftp://host", ","}) {

@@ -23,7 +23,7 @@ class PackedAsset;
 class Bundle final : public Counted {
     HALCYON_CLASS(Bundle, Counted)
 public:
-    /// For encrypted bundles that are opened from now on; 16 letters.
+    /// For all bundles that are opened from now on; 16 letters. Without a key they are plain.
     static void SetKey(std::string key);
 
     /// The bundle begins at `offset`. Nothing when it cannot be read or is damaged; the log says why.

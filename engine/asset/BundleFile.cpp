@@ -75,6 +75,8 @@ BundleFile::BundleFile(std::shared_ptr<const void> owner, std::string_view bytes
         if (key.empty()) throw Error("it is encrypted, and no key is set");
         m_Key = std::move(key);
         m_Nonce.assign(header.nonce.begin(), header.nonce.end());
+    } else if (!key.empty()) {
+        throw Error("it is not encrypted");
     }
 
     m_Index = Decrypt(0, header.indexSize);

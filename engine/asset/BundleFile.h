@@ -24,7 +24,8 @@ public:
         DataNode references;  ///< names of the assets that this one needs
     };
 
-    // Both throw an Error for whatever is no sound bundle, or is encrypted with another key.
+    // Both throw an Error for whatever is no sound bundle, or is encrypted with another key. With a key, a
+    // plain one is another's.
     static std::shared_ptr<const BundleFile> Open(const std::string& path, std::uint64_t offset,
                                                   std::string key);
     static std::shared_ptr<const BundleFile> FromBytes(std::string bytes, std::string key);

@@ -2,12 +2,30 @@
 
 #include <charconv>
 #include <chrono>
+#include <curl/curl.h>
 #include <filesystem>
+#include <memory>
 
 #include "engine/core/Encoding.h"
 #include "engine/core/Text.h"
 
 namespace halcyon {
+
+/// Reads the address as the transfer will.
+bool IsOpenToOthers(const std::string& address) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), &curl_url_cleanup);
+    if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME) != CURLUE_OK)
+        return false;  // nothing comes from there
+    const auto get = [&](CURLUPart part) {
+        char* text = nullptr;
+        curl_url_get(parts.get(), part, &text, 0);
+        const std::string copy = text ? text : "";
+        curl_free(text);
+        return copy;
+    };
+    const std::string host = get(CURLUPART_HOST);
+    return get(CURLUPART_SCHEME) != "https" && host != "127.0.0.1" && host != "localhost" && host != "[::1]";
+}
 
 WebRequest WebRequest::Post(std::string address, std::string body, std::string contentType) {
     WebRequest request{.address = std::move(address), .method = "POST", .body = {{.text = std::move(body)}}};

@@ -7,7 +7,11 @@
 
 namespace halcyon {
 
-/// A prepared web request; WebClient sends it.
+/// Whether others on the way could change what comes from there: it is neither an https address nor one of
+/// this machine.
+bool IsOpenToOthers(const std::string& address);
+
+/// A prepared web request; WebClient sends it. No redirect leads from https to http.
 struct WebRequest {
     using Fields = std::vector<std::pair<std::string, std::string>>;
 
@@ -16,7 +20,6 @@ struct WebRequest {
     Fields headers;
     std::string userAgent, proxy;
     bool keepAlive = true;
-    bool staysEncrypted = false;  ///< a redirect from https to http fails
     int timeoutMilliseconds = 0;  ///< 0 or less: none of our own
     std::string saveTo;           ///< the file that takes the answer's body in place of the memory
     bool savesEmptyBody = true;   ///< else an answer without a body leaves that file as it is

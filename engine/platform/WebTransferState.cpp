@@ -61,7 +61,7 @@ WebTransfer::State::State(WebRequest request, const std::string& certificateFile
       m_SaveTo(std::move(request.saveTo)),
       m_Md5(std::move(request.md5)),
       m_MostBytes(request.mostBytes),
-      m_StaysEncrypted(request.staysEncrypted && Text::ToLower(request.address).starts_with("https:")),
+      m_IsEncrypted(Text::ToLower(request.address).starts_with("https:")),
       m_SavesEmptyBody(request.savesEmptyBody),
       m_Body(std::move(request.body)) {
     if (!m_Md5.empty()) m_Digest.emplace(DigestKind::Md5);
@@ -77,7 +77,7 @@ WebTransfer::State::State(WebRequest request, const std::string& certificateFile
 
     set(CURLOPT_URL, request.address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, m_StaysEncrypted ? "https" : "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, m_IsEncrypted ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, kMostRedirects);
     set(CURLOPT_HTTP_VERSION, long{CURL_HTTP_VERSION_1_1});  // later versions have no reason phrases
@@ -174,7 +174,7 @@ void WebTransfer::State::Finish(int result) {
     m_Coming.failure = FailureOf(code);
     if (!m_OwnError.empty())
         m_Coming.failure = WebFailure::Other, m_Coming.error = m_OwnError, m_Coming.isOwnFault = true;
-    else if (m_StaysEncrypted && code == CURLE_UNSUPPORTED_PROTOCOL && m_Coming.status / 100 == 3)
+    else if (m_IsEncrypted && code == CURLE_UNSUPPORTED_PROTOCOL && m_Coming.status / 100 == 3)
         m_Coming.failure = WebFailure::Status, m_Coming.error = "The redirect leads away from https";
     else if (code != CURLE_OK && code != CURLE_WRITE_ERROR)
         m_Coming.error = m_Error[0] ? m_Error.data() : curl_easy_strerror(code);

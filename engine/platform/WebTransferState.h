@@ -52,7 +52,7 @@ private:
 
     const std::string m_SaveTo, m_Md5;
     const std::int64_t m_MostBytes;
-    const bool m_StaysEncrypted, m_SavesEmptyBody;
+    const bool m_IsEncrypted, m_SavesEmptyBody;
     std::optional<Digest> m_Digest;  // for requests that name one
     WebBody m_Body;
     std::shared_ptr<curl_slist> m_Headers;

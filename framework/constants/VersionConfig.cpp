@@ -4,8 +4,10 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "engine/platform/DeviceProfile.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/WebRequest.h"
 
 namespace halcyon {
 
@@ -50,6 +52,10 @@ void VersionConfig::Load(const std::string& settingsFile) {
             throw Error(settingsFile + ": " + setting.name + ": " + error.Message());
         }
     }
+    // The account service tells where content comes from, and with it the scripts that run here.
+    for (const std::string_view address : Text::Split(EntryURL, ","))
+        if (IsOpenToOthers(std::string(address)))
+            throw Error(settingsFile + ": EntryURL: " + std::string(address) + " is no https address");
 }
 
 }  // namespace halcyon

@@ -26,6 +26,13 @@ TEST(VersionConfig, TakesWhatTheFileGives) {
     load(R"({"EntryURL": "https://example.org", "NeedVersionCheck": false, "ChannelId": 3})");
     EXPECT_FALSE(VersionConfig::NeedVersionCheck);
 
+    load(R"({"EntryURL": "https://example.org,http://127.0.0.1:8080"})");
+    for (const char* open :
+         {"http://example.org", "example.org", "https://example.org,HTTP://127.0.0.1@example.org",
+          "http://localhost.example.org"})
+        EXPECT_THROW(load((R"({"EntryURL": ")" + std::string(open) + R"("})").c_str()), Error) << open;
+    load(R"({"EntryURL": ""})");
+
     load(R"({"Device": {"model": "Slate 2", "reach": "Carrier"}})");
     EXPECT_EQ(Device::GetFacts().model, "Slate 2");
     EXPECT_EQ(Device::GetFacts().reach, NetworkReach::Carrier);

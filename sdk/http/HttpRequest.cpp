@@ -1,6 +1,5 @@
 #include "sdk/http/HttpRequest.h"
 
-#include <algorithm>
 #include <map>
 
 #include "engine/core/Digest.h"
@@ -176,9 +175,6 @@ WebRequest HttpRequest::Prepare() {
     WebRequest request = Built();
     if (!m_Method.empty()) request.method = m_Method;
     request.timeoutMilliseconds = kDefaultTimeout;
-    request.staysEncrypted =
-        !request.body.empty() || m_Query.Contains("token") ||
-        std::ranges::count(request.headers, "Authorization", &WebRequest::Fields::value_type::first) > 0;
     return request;
 }
 

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "app/Client.h"
+#include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
 #include "assets/update/UI_UpdateTip.h"
 #include "engine/app/Application.h"
@@ -21,6 +22,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "sample/server/UpdateServer.h"
+#include "sample/server/listener/KeyPair.h"
 #include "ui/window/XUIManager.h"
 
 // The whole way of a player whose client is not up to date: a question, a download that breaks in the middle,
@@ -39,7 +41,10 @@ public:
         Files::MakeFolder(work);
         Json own = Json::Parse(Files::Read(settings), settings);
         FillServer();
+        const KeyPair keys;
+        m_Server.Publish("BundleList.txt", SignList(m_Server.ReadList(), "7", keys.privateKey));
         m_Server.AddSettings(own);
+        own["BundleListKey"] = keys.publicKey;
         Files::Write(work + "/settings.json", own.Write());
     }
 

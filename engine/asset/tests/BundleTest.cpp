@@ -85,6 +85,7 @@ TEST_F(BundleTest, DamagedFilesGiveNothing) {
         if (bundle) bundle->Unload();
     }
 
+    EXPECT_FALSE(Bundle::Open(Write(files), 4)) << "not encrypted";
     Files::Write(m_Path, good);
     Bundle::SetKey("ponmlkjihgfedcba");
     EXPECT_FALSE(Bundle::Open(m_Path, 4));
