@@ -3,7 +3,9 @@
 #include <lua.hpp>
 
 #include "engine/core/Error.h"
+#include "lua/GameLibraries.h"
 #include "lua/JsonModule.h"
+#include "lua/LuaReferences.h"
 #include "lua/LuaStack.h"
 #include "lua/ScriptThing.h"
 
@@ -18,7 +20,7 @@ void LoadText(lua_State* lua, std::string_view text, const std::string& chunkNam
     throw Error(std::move(message), {}, "ScriptError");
 }
 
-/// The first searcher of `require`. Its upvalue is ScriptState's.
+/// What `require` asks. Its upvalue is ScriptState's.
 int Search(lua_State* lua) {
     const auto& searcher = *static_cast<ScriptState::Searcher*>(lua_touserdata(lua, lua_upvalueindex(1)));
     return Bridge::Of(lua).Guard(lua, nullptr, [&] {
@@ -85,14 +87,11 @@ ScriptState* g_Current = nullptr;
 ScriptState::ScriptState() : m_Bridge(std::make_shared<Bridge>()) {
     g_Current = this;
     LuaCall call(*m_Bridge);
-    luaL_openlibs(call.lua);
-    LoadText(call.lua,
-             "local search = ...; table.insert(package.searchers, 1, search); package.path, package.cpath = "
-             "'', ''",
-             "start");
+    lua_pushcfunction(call.lua, &OpenGameLibraries);
     lua_pushlightuserdata(call.lua, &m_Searcher);
     lua_pushcclosure(call.lua, &Search, 1);
-    call.Run(0);
+    call.Run(1);
+    m_DeveloperGlobals = m_Bridge->TableAt(call.lua, -1);
 
     m_Bridge->classes.Open(call.lua);
     lua_register(call.lua, "ObjectIsNull", &ObjectIsNull);
@@ -118,8 +117,11 @@ Value ScriptState::Run(std::string_view text, const std::string& chunkName) {
 
 std::unique_ptr<ScriptRoutine> ScriptState::StartRoutine(std::string_view text,
                                                          const std::string& chunkName) {
-    LoadText(m_Bridge->running, text, chunkName);
-    return std::make_unique<LuaRoutine>(m_Bridge, m_Bridge->running);
+    lua_State* const lua = m_Bridge->running;
+    LoadText(lua, text, chunkName);
+    static_cast<LuaTable&>(*m_DeveloperGlobals).PushOn(lua);
+    lua_setupvalue(lua, -2, 1);
+    return std::make_unique<LuaRoutine>(m_Bridge, lua);
 }
 
 void ScriptState::SetSearcher(Searcher searcher) {

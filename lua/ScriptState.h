@@ -38,6 +38,7 @@ public:
 
     /// Runs a text and answers its first result. The chunk's name stands in error messages: "name:12: ...".
     Value Run(std::string_view text, const std::string& chunkName);
+    /// For the developer's own scripts: unlike those of the game they may leave it, with `io` and the like.
     std::unique_ptr<ScriptRoutine> StartRoutine(std::string_view text, const std::string& chunkName);
 
     /// Answers the text of the module that a script requires, or nothing. It may rewrite the path, which then
@@ -58,7 +59,7 @@ public:
 private:
     Searcher m_Searcher;
     std::shared_ptr<Bridge> m_Bridge;
-    Ptr<ScriptTable> m_Globals;
+    Ptr<ScriptTable> m_Globals, m_DeveloperGlobals;
 };
 
 }  // namespace halcyon

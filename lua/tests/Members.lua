@@ -136,7 +136,6 @@ end
 
 function WrongSelf()
     fails("it is called as object:Speak(...)", function() dog.Speak() end)
-    fails("it is called as object:Speak(...)", function() dog.Speak(io.stdout) end)
     fails("it is called as object:Fetch(...)", function() dog.Fetch(Box()) end)
     fails("Animal expected, got Box", function() dog.friend = Box() end)
 end

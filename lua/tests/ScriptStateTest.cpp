@@ -1,4 +1,6 @@
 #include "engine/core/Error.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/tests/TemporaryFolder.h"
 #include "lua/ScriptState.h"
 #include "lua/tests/LuaTest.h"
 
@@ -73,6 +75,82 @@ TEST_F(ScriptStates, RequireAsksTheSearcherFirst) {
         fails("no script 'Scripts/Missing.lua'", function() require("Missing") end)
         assert(require("json").encode({1}) == "[1]" and package.path == "" and package.cpath == ""))lua");
     EXPECT_EQ(asked, (std::vector<std::string>{"Core.Class", "Bad", "Missing"}));
+}
+
+TEST_F(ScriptStates, TheGamesScriptsCannotLeaveIt) {
+    const TemporaryFolder folder;
+    Files::Write(folder.path + "/loose.lua", "return true");
+    state->SetGlobal("folder", folder.path);
+    Run(R"lua(
+        compiled = string.dump(function() return true end)
+        function leads(way) local ok, result = pcall(way) return ok and result and true or false end)lua");
+    const std::pair<const char*, const char*> waysOut[] = {
+        {"commands", "return os.execute or os.exit"},
+        {"files",
+         "return os.remove or os.rename or os.tmpname or io or package.loaded.io or package.searchpath"},
+        {"the files library", "return require('io')"},
+        {"scripts from files", "return (loadfile or dofile)(folder .. '/loose.lua')"},
+        {"modules from files", "package.path = folder .. '/?.lua' return require('loose')"},
+        {"native modules", "package.cpath = folder .. '/?.lua' return require('loose')"},
+        {"native code", "return package.loadlib"},
+        {"compiled code", "return load(compiled)"},
+        {"compiled code by request", "return load(compiled, 'x', 'b')"},
+        {"compiled code in pieces",
+         "local i = 0 return load(function() i = i + 1 return compiled:sub(i, i) end)"},
+        {"a function that is being called",
+         R"(local escape
+            local function look()
+                for level = 2, 5 do
+                    local call = debug.getinfo(level, 'Sf')
+                    if call and call.what == 'C' and call.func ~= pcall then
+                        local ok, loaded = pcall(call.func, compiled)
+                        escape = escape or ok and type(loaded) == 'function'
+                    end
+                end
+            end
+            load(function() look() end)
+            debug.sethook(look, 'c')
+            load('return 1')
+            debug.sethook()
+            return escape)"},
+        {"the registry", "return debug.getregistry"},
+        {"what our functions keep",
+         "return debug.getupvalue(require, 1) or debug.getupvalue(getmetatable(dog).__index, 1)"},
+        {"other functions' insides",
+         "return debug.setupvalue or debug.upvaluejoin or debug.setlocal or debug.setmetatable or "
+         "debug.setuservalue"},
+    };
+    for (const auto& [name, text] : waysOut)
+        EXPECT_FALSE(Get<bool>("leads(function() " + std::string(text) + " end)")) << name;
+
+    Run(R"lua(
+        local f = assert(load("local a = ... return a, b", "name", "t", {b = 2}))
+        assert(select(2, f(1)) == 2 and load("return 7")() == 7)
+        local piece = coroutine.wrap(function() coroutine.yield("return") coroutine.yield(" 8") end)
+        assert(load(piece)() == 8)
+        local f, message = load("x = = 1", "=name")
+        assert(f == nil and message:find("name:1: unexpected symbol", 1, true), message)
+        local function locals(a) local b = 2 return debug.getlocal(1, 2) end
+        local name, value = locals(1)
+        assert(name == "b" and value == 2 and debug.getlocal(locals, 1) == "a")
+        assert(debug.getupvalue(locals, 1) == "_ENV"))lua");
+}
+
+TEST_F(ScriptStates, TheDevelopersScriptsMayLeaveIt) {
+    const TemporaryFolder folder;
+    Files::Write(folder.path + "/loose.lua", "return io and os.remove");
+    state->SetGlobal("folder", folder.path);
+    state
+        ->StartRoutine(R"lua(
+        assert(io.open(folder .. "/loose.lua"):close() and os.execute and package.loadlib and debug.getregistry())
+        assert(load(string.dump(function() return 5 end))() == 5)
+        fails("it is called as object:Speak(...)", function() dog.Speak(io.stdout) end)
+        dofile(folder .. "/loose.lua")(folder .. "/loose.lua")
+        os.mine, mine = 1, os.time())lua",
+                       "developer")
+        ->Resume();
+    EXPECT_EQ(folder.CountFiles(), 0);
+    Run("assert(os.mine == 1 and mine and not io)");
 }
 
 TEST_F(ScriptStates, TablesAreReadAndWritten) {

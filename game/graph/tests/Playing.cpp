@@ -24,7 +24,8 @@ protected:
         Folders::Set(folders);
         Scripts().SetGlobal("define", Callback(&Define));
         Scripts().SetGlobal("detectsUi", Callback([] { return Gestures::Get()->detectsUi; }));
-        Run("Graphs = dofile('" HALCYON_SOURCE "/app/tests/support/Graphs.lua')");
+        const std::string graphs = HALCYON_SOURCE "/app/tests/support/Graphs.lua";
+        Scripts().SetGlobal("Graphs", Scripts().Run(Files::Read(graphs), graphs));
     }
     void TearDown() override {
         Run("plots:StopPlot(false) runtime:SetNodeStartCallback(nil) plots = nil");
