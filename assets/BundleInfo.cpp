@@ -1,5 +1,6 @@
 #include "assets/BundleInfo.h"
 
+#include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
@@ -20,6 +21,11 @@ void ScriptConvert<BundleDict>::Push(ScriptStack& stack, const BundleDict& bundl
     }
 }
 
+void BundleInfo::SetFileName(const std::string& name) {
+    if (name.find('/') != std::string::npos) throw Error("A bundle's file has no folder: " + name);
+    bundleFileName = name;
+}
+
 HALCYON_DESCRIBE(BundleInfo) {
     type.Constructor<>()
         .Property("name", &BundleInfo::name)
@@ -27,7 +33,7 @@ HALCYON_DESCRIBE(BundleInfo) {
         .Property("fileSize", &BundleInfo::fileSize)
         .Property("buildCode", &BundleInfo::buildCode)
         .Property("originMd5", &BundleInfo::originMd5)
-        .Property("bundleFileName", &BundleInfo::bundleFileName)
+        .Property("bundleFileName", &BundleInfo::GetFileName, &BundleInfo::SetFileName)
         .Property("isBaseBundle", &BundleInfo::isBaseBundle);
 }
 

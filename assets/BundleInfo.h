@@ -16,6 +16,10 @@ public:
     std::string originMd5;
     std::string bundleFileName;
     bool isBaseBundle = true;
+
+    // For scripts, who may not lead the store to another folder.
+    const std::string& GetFileName() const { return bundleFileName; }
+    void SetFileName(const std::string& name);
 };
 
 using BundleDict = OrderedMap<std::string, Ptr<BundleInfo>>;  ///< by name

@@ -8,11 +8,12 @@
 #include "engine/object/Type.h"
 #include "engine/platform/FileWorker.h"
 #include "engine/platform/Files.h"
+#include "framework/storage/ScriptPath.h"
 
 namespace halcyon {
 
 /// Files and folders for scripts: at once, after what was asked for in the background. What answers with a
-/// bool has logged the reason for a "false".
+/// bool has logged the reason for a "false". For what may be changed see ScriptPath.
 class FileUtils {
     HALCYON_PLAIN(FileUtils)
 
@@ -76,7 +77,7 @@ bool FileUtils::IsDirectoryExist(const std::string& folder) {
 }
 
 bool FileUtils::WriteFile(const std::string& path, const Bytes& bytes) {
-    return Succeeds([&] { Files::Write(path, bytes.data); });
+    return Succeeds([&] { Files::Write(ScriptPath(path), bytes.data); });
 }
 
 bool FileUtils::WriteFileRange(const std::string& path, const Bytes& bytes, std::int64_t offset,
@@ -85,7 +86,7 @@ bool FileUtils::WriteFileRange(const std::string& path, const Bytes& bytes, std:
         const auto size = std::int64_t(bytes.data.size());
         if (offset < 0 || length < 0 || offset > size || length > size - offset)
             throw Error("The range lies outside the bytes for " + path);
-        if (!IsFileExists(path)) Files::Write(path, {});
+        if (!IsFileExists(ScriptPath(path))) Files::Write(path, {});
         std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
         file.write(bytes.data.data() + offset, length);
         file.close();
@@ -95,20 +96,20 @@ bool FileUtils::WriteFileRange(const std::string& path, const Bytes& bytes, std:
 
 bool FileUtils::DeleteFile(const std::string& path) {
     return Succeeds([&] {
-        if (IsFileExists(path)) Files::Delete(path);
+        if (IsFileExists(ScriptPath(path))) Files::Delete(path);
     });
 }
 bool FileUtils::CreateDirectory(const std::string& folder) {
-    return Succeeds([&] { Files::MakeFolder(folder); });
+    return Succeeds([&] { Files::MakeFolder(ScriptPath(folder)); });
 }
 bool FileUtils::DeleteDirectory(const std::string& folder) {
     return Succeeds([&] {
-        if (IsDirectoryExist(folder)) std::filesystem::remove_all(folder);
+        if (IsDirectoryExist(ScriptPath(folder))) std::filesystem::remove_all(folder);
     });
 }
 void FileUtils::DeleteFiles(const std::string& folder) {
     FileWorker::WaitFor(folder);
-    for (const auto& entry : std::filesystem::directory_iterator(folder))
+    for (const auto& entry : std::filesystem::directory_iterator(ScriptPath(folder)))
         std::filesystem::remove_all(entry);
 }
 
@@ -116,7 +117,7 @@ void FileUtils::CopyDirectory(const std::string& from, const std::string& to, bo
     using std::filesystem::copy_options;
     FileWorker::WaitFor(from);
     FileWorker::WaitFor(to);
-    Files::MakeFolder(to);
+    Files::MakeFolder(ScriptPath(to));
     std::filesystem::copy(
         from, to,
         copy_options::recursive | (overwrites ? copy_options::overwrite_existing : copy_options::none));

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/platform/Files.h"
+#include "framework/storage/ScriptPath.h"
 
 namespace halcyon {
 
@@ -54,7 +55,7 @@ void FileLoader::StopLoad(std::string_view path) {
 
 void FileLoader::WriteFileAsync(const std::string& path, const std::optional<Bytes>& bytes) {
     if (!bytes) return;
-    Files::WriteInBackground(path, bytes->data, [](const std::string& error) {
+    Files::WriteInBackground(ScriptPath(path), bytes->data, [](const std::string& error) {
         if (!error.empty()) XLogger::LogError("FileLoader: Write file Error:\n" + error);
     });
 }

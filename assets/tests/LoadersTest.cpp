@@ -21,6 +21,49 @@ TEST_F(LoaderTest, ServesAll) {
     Assets::OpenWith({});
 }
 
+TEST_F(LoaderTest, ScriptsWriteNowhereElse) {
+    const TemporaryFolder others;
+    Files::Write(others.path + "/file", "theirs");
+    std::filesystem::create_directory_symlink(others.path, m_Folder.path + "/link");
+    Files::MakeFolder(m_Folder.path + "/temporary");
+    setenv("TMPDIR", (m_Folder.path + "/temporary").c_str(), true);
+    m_State->SetGlobal("others", others.path);
+    m_State->Run(R"lua(
+        local bytes, root = "mine", ("/.."):rep(20)
+        local ways = {
+            WriteFile = function(path) return FileUtils.WriteFile(path, bytes) end,
+            WriteFileRange = function(path) return FileUtils.WriteFile(path, bytes, 0, 1) end,
+            DeleteFile = FileUtils.DeleteFile,
+            CreateDirectory = function(path) return FileUtils.CreateDirectory(path .. "/../new") end,
+            DeleteDirectory = function(path) return FileUtils.DeleteDirectory(path .. "/..") end,
+            DeleteFiles = function(path) FileUtils.DeleteFiles(path .. "/..") return true end,
+            CopyDirectory = function(path) FileUtils.CopyDirectory(folder, path .. "/..", true) return true end,
+            WriteFileAsync = function(path) XResourceLoader.Instance:WriteFileAsync(path, bytes) return true end,
+            Save = function(path) return LocalStorageFacade.Save(path, bytes, 2, true) end,
+            SaveAsync = function(path)
+                local isSaved
+                LocalStorageFacade.SaveAsync(path, bytes, 2, true, function(result) isSaved = result end)
+                waitFor(function() return isSaved ~= nil end)
+                return isSaved
+            end,
+            CreateStorage = function(path) return LocalStorageFacade.CreateDirectory(path .. "/../new", 0) end,
+            Delete = LocalStorageFacade.DeleteFileWithFullPath,
+        }
+        for name, way in pairs(ways) do
+            for _, path in ipairs {others .. "/file", folder .. root .. others .. "/file", folder .. "/link/file"} do
+                local ok, result = pcall(way, path)
+                assert(not (ok and result), name .. " " .. path)
+            end
+        end
+        fails("no folder", function() BundleInfo().bundleFileName = "../file" end)
+        assert(FileUtils.WriteFile(folder .. "/temporary/file", bytes) and FileUtils.DeleteFiles(folder) == nil))lua",
+                 "ways");
+    unsetenv("TMPDIR");
+    Logged();
+    EXPECT_EQ(Files::Read(others.path + "/file"), "theirs");
+    EXPECT_EQ(others.CountFiles(), 1);
+}
+
 /// What the server has newer than the client is fetched when it is needed, and stored.
 TEST_F(LoaderTest, BundlesAreDownloadedOnDemand) {
     const std::string name = "c_config_1.bundle";

@@ -8,6 +8,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/MainThread.h"
 #include "framework/log/XLogger.h"
+#include "framework/storage/ScriptPath.h"
 
 namespace halcyon {
 namespace {
@@ -38,12 +39,12 @@ std::string LocalStorageFacade::GetFullLocalStoragePath(Path path, LocalStorageT
 }
 
 bool LocalStorageFacade::CreateDirectory(Path path, LocalStorageType type) {
-    return Succeeds([&] { Files::MakeFolder(GetFullLocalStoragePath(path, type)); });
+    return Succeeds([&] { Files::MakeFolder(ScriptPath(GetFullLocalStoragePath(path, type))); });
 }
 
 bool LocalStorageFacade::Save(Path path, std::string_view bytes, LocalStorageType type, bool overwrite) {
     const std::string file = GetFullLocalStoragePath(path, type);
-    return (overwrite || !Files::Exists(file)) && Succeeds([&] { Files::Write(file, bytes); });
+    return (overwrite || !Files::Exists(file)) && Succeeds([&] { Files::Write(ScriptPath(file), bytes); });
 }
 
 bool LocalStorageFacade::ReadStorageFile(Path path, LocalStorageType type, std::optional<Bytes>* bytes) {
@@ -54,7 +55,8 @@ bool LocalStorageFacade::ReadStorageFile(Path path, LocalStorageType type, std::
 void LocalStorageFacade::SaveAsync(Path path, std::string bytes, LocalStorageType type, bool overwrite,
                                    const Callback<void(bool)>& then) {
     const std::string file = GetFullLocalStoragePath(path, type);
-    if (!overwrite && Files::Exists(file)) return MainThread::Post([then] { then(false); });
+    if ((!overwrite && Files::Exists(file)) || !Succeeds([&] { ScriptPath(file); }))
+        return MainThread::Post([then] { then(false); });
     Files::WriteInBackground(file, std::move(bytes),
                              [then](const std::string& error) { then(Succeeded(error)); });
 }
@@ -71,7 +73,7 @@ bool LocalStorageFacade::DeleteLocalStorageFile(Path path, LocalStorageType type
     return DeleteFileWithFullPath(GetFullLocalStoragePath(path, type));
 }
 bool LocalStorageFacade::DeleteFileWithFullPath(Path fullPath) {
-    return Succeeds([&] { Files::Delete(fullPath); });
+    return Succeeds([&] { Files::Delete(ScriptPath(fullPath)); });
 }
 
 HALCYON_EXTEND(LocalStorageType) {

@@ -9,6 +9,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/MainThread.h"
 #include "engine/script/ConvertJson.h"
+#include "framework/storage/ScriptPath.h"
 
 namespace halcyon::pelican {
 namespace {
@@ -205,7 +206,7 @@ void HttpRequest::DoExecute(bool isAsync) {
 void HttpRequest::DownloadFile(const std::string& filePath) {
     if (filePath.empty()) throw Error("A download needs a file");
     WebRequest request = Prepare();
-    request.saveTo = filePath;
+    request.saveTo = ScriptPath(filePath);
     request.savesEmptyBody = false;
     const auto transfer = Client().Start(std::move(request));
     const WebAnswer answer = transfer->Answer();

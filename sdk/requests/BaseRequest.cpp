@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/platform/Files.h"
+#include "framework/storage/ScriptPath.h"
 #include "sdk/base/Localize.h"
 #include "sdk/http/HttpRequest.h"
 
@@ -34,7 +35,7 @@ void BaseRequest::DownloadFile(const MaybeText& filePath) {
         return;
     Send(&BaseRequest::DownloadFinish, [&filePath](HttpRequest& request) {
         if (const std::string folder = std::filesystem::path(*filePath).parent_path(); !folder.empty())
-            Files::MakeFolder(folder);
+            Files::MakeFolder(ScriptPath(folder));
         request.DownloadFile(*filePath);
     });
 }

@@ -2,6 +2,7 @@
 #include "engine/platform/Files.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "framework/storage/ScriptPath.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {
@@ -52,8 +53,8 @@ void RemoveRefresh(XUIManager& manager, const Callback<void()>& callback) {
 
 void SaveTexture(RenderTexture& texture, const std::string& folder, const std::string& file) {
     Log::Line("SaveTexture2D Star");
-    Files::MakeFolder(folder);
-    Files::Write(folder + "/" + file, EncodePng(texture.Read()));
+    Files::MakeFolder(ScriptPath(folder));
+    Files::Write(ScriptPath(folder + "/" + file), EncodePng(texture.Read()));
     Log::Line("SaveTexture2D End");
 }
 
