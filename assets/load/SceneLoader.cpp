@@ -6,7 +6,7 @@
 namespace halcyon {
 namespace {
 
-constexpr std::string_view kEmptyScene = "EmptyScene";  // built in
+const std::string kEmptyScene = "EmptyScene";  // built in
 
 void LogFailure(const std::string& name) {
     XLogger::LogError("加载场景失败:" + name);
@@ -21,67 +21,63 @@ std::string PathOf(const std::string& name) {
 void SceneLoader::LoadScene(const std::string& name) {
     if (Scene::GetActive()->GetName() == name) return;
     const bool hasBundle = name == kEmptyScene || m_Bundles.LoadBundleByAssetPath(PathOf(name));
-    if (hasBundle && Scene::Load(name)) return;
-    LogFailure(name);
-    if (hasBundle) m_Bundles.DropDamagedBundles(PathOf(name));
+    if (!hasBundle || !Scene::Load(name)) LogFailure(name);
 }
 
 void SceneLoader::LoadSceneAsync(const std::string& name, const WhenProgress& progress, const WhenDone& then,
                                  SceneMode mode) {
-    const int number = ++m_LoadNumber;
-    m_ProgressCallback = progress;
-    m_CompleteCallback = then;
-    m_Next = {};
-    if (m_LoadRequest && !m_LoadRequest->IsDone()) m_Replaced = m_LoadRequest;
-    m_LoadRequest = nullptr;
-    m_SceneComplete = !m_Replaced && Scene::GetActive()->GetName() == name;
-    if (m_SceneComplete) return progress(1);
-    if (name == kEmptyScene) return Start(name, mode);
-
-    m_Bundles.LoadBundleAsync(PathOf(name), [this, name, mode, number](const Ptr<Bundle>&) {
-        if (number == m_LoadNumber)
-            Start(name, mode);
-        else if (mode == SceneMode::Additive)  // nobody waits, but it belongs to the world
-            Scene::LoadAsync(name, mode);
-    });
-}
-
-void SceneLoader::Start(const std::string& name, SceneMode mode) {
-    if (m_Replaced) {
-        m_Next = [this, name, mode] { Start(name, mode); };
-        return;
+    if (mode == SceneMode::Single) {
+        // A scene that is about to enter the world cannot be stopped.
+        const bool isEntering =
+            !m_Loads.empty() && m_Loads.front()->loading && !m_Loads.front()->loading->IsDone();
+        m_Loads.resize(isEntering ? 1 : 0);
+        if (isEntering) m_Loads.front()->progress = {}, m_Loads.front()->then = {};
     }
-    m_LoadRequest = Scene::LoadAsync(name, mode);
-    m_SceneComplete = !m_LoadRequest;
-    if (m_SceneComplete) LogFailure(name);
+    Add({name, mode, progress, then});
 }
 
 void SceneLoader::LoadSceneAsyncMax(const std::string& name, const WhenProgress& progress,
                                     const WhenDone& then) {
     constexpr float kEmptyShare = 0.3f;
-    const WhenProgress second = [progress](float fraction) {
-        progress(kEmptyShare + (1 - kEmptyShare) * fraction);
-    };
-    LoadSceneAsync(
-        std::string(kEmptyScene), [progress](float fraction) { progress(kEmptyShare * fraction); },
-        [this, name, second, then] { LoadSceneAsync(name, second, then); });
+    LoadSceneAsync(kEmptyScene, [progress](float fraction) { progress(kEmptyShare * fraction); }, {});
+    Add({name, SceneMode::Single,
+         [progress](float fraction) { progress(kEmptyShare + (1 - kEmptyShare) * fraction); }, then});
+}
+
+void SceneLoader::Add(Load load) {
+    m_Loads.push_back(std::make_shared<Load>(std::move(load)));
+    if (m_Loads.size() == 1) BeginFirst();
+}
+
+void SceneLoader::BeginFirst() {
+    const std::shared_ptr<Load> load = m_Loads.front();
+    load->hasBegun = true;
+    load->isDone = Scene::GetActive()->GetName() == load->name;
+    if (load->isDone) return XLogger::Guard([&] { load->progress(1); });
+    if (load->name == kEmptyScene) return Enter(*load);
+    m_Bundles.LoadBundleAsync(PathOf(load->name), [this, load](const Ptr<Bundle>&) {
+        if (!m_Loads.empty() && m_Loads.front() == load) Enter(*load);
+    });
+}
+
+void SceneLoader::Enter(Load& load) {
+    load.loading = Scene::LoadAsync(load.name, load.mode);
+    load.isDone = !load.loading;
+    if (load.isDone) LogFailure(load.name);
 }
 
 void SceneLoader::UpdateLoader() {
-    if (m_Replaced && m_Replaced->IsDone()) {
-        m_Replaced = nullptr;
-        std::exchange(m_Next, {})();
+    if (!m_Loads.empty() && m_Loads.front()->isDone) {
+        const std::shared_ptr<Load> done = m_Loads.front();
+        m_Loads.pop_front();
+        XLogger::Guard([&] { done->then(); });  // it may load the next scene
     }
-    if (std::exchange(m_SceneComplete, false)) {
-        m_LoadRequest = nullptr;
-        m_ProgressCallback = {};
-        const WhenDone then = std::exchange(m_CompleteCallback, {});  // it may load the next scene
-        XLogger::Guard([&] { then(); });
-    }
-    if (!m_LoadRequest || m_SceneComplete) return;
-    m_SceneComplete = m_LoadRequest->IsDone();
-    if (m_LoadRequest->HasFailed()) m_Bundles.DropDamagedBundles(PathOf(m_LoadRequest->GetName()));
-    XLogger::Guard([&] { m_ProgressCallback(m_LoadRequest->GetProgress()); });
+    if (m_Loads.empty()) return;
+    const std::shared_ptr<Load> load = m_Loads.front();
+    if (!load->hasBegun) return BeginFirst();
+    if (!load->loading) return;
+    load->isDone = load->loading->IsDone();
+    XLogger::Guard([&] { load->progress(load->loading->GetProgress()); });
 }
 
 }  // namespace halcyon

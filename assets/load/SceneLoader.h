@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "engine/object/Callback.h"
 #include "engine/scene/Scene.h"
 
@@ -7,8 +9,9 @@ namespace halcyon {
 
 class BundleLoader;
 
-/// Loads scenes, one at a time: whoever asks while another one is on its way takes the place of those who
-/// wait for it. A scene that cannot be loaded is logged, and completes all the same.
+/// Loads scenes one after the other. One that takes the place of all others makes those before it pointless:
+/// they are not begun, and nobody hears of them any more. A scene that cannot be loaded is logged, and
+/// completes all the same.
 class SceneLoader {
 public:
     using WhenProgress = Callback<void(float fraction)>;
@@ -27,16 +30,21 @@ public:
     void UpdateLoader();  ///< once a frame
 
 private:
-    void Start(const std::string& name, SceneMode mode);
+    struct Load {
+        std::string name;
+        SceneMode mode;
+        WhenProgress progress;
+        WhenDone then;
+        bool hasBegun = false, isDone = false;
+        Ptr<SceneLoading> loading;  // once the scene's bundle is there
+    };
+
+    void Add(Load load);
+    void BeginFirst();
+    void Enter(Load& load);
 
     BundleLoader& m_Bundles;
-    WhenProgress m_ProgressCallback;
-    WhenDone m_CompleteCallback;
-    Ptr<SceneLoading> m_LoadRequest;
-    Ptr<SceneLoading> m_Replaced;  // nobody waits for it any more, but it cannot be stopped
-    Callback<void()> m_Next;       // starts when that one is over
-    int m_LoadNumber = 0;          // of the load that the callbacks belong to
-    bool m_SceneComplete = false;  // it has ended, and completes in the next update
+    std::deque<std::shared_ptr<Load>> m_Loads;  // the first one is under way
 };
 
 }  // namespace halcyon

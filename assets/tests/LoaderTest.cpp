@@ -35,6 +35,7 @@ void WriteContent() {
         {"content/Config/6.bytes", "six"},
         {"content/Scene/Town.scene", R"({"children": [{"name": "Well"}]})"},
         {"content/Scene/Harbour.scene", R"({"children": [{"name": "Pier"}]})"},
+        {"content/Scene/Lake.scene", R"({"children": [{"name": "Boat"}]})"},
         {"content/QuinceLua/Main.lua", "return 1"},
     };
     Packed().Write(files);

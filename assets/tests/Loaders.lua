@@ -159,6 +159,22 @@ function OnlyTheLastSceneCounts()
     end
 end
 
+function ScenesBesideAnotherAreNotLost()
+    for _, pause in ipairs {0, 1} do
+        local heard = ""
+        local function load(name, mode)
+            ResFacade.LoadSceneAsync(name, nil, function() heard = heard .. name end, mode)
+            frame(0.02, pause)
+        end
+        load("Town", 0)
+        load("Harbour", 1)
+        load("Lake", 1)
+        waitFor(function() return heard == "TownHarbourLake" end)
+        assert(SceneObject.Find("Well") and SceneObject.Find("Pier") and SceneObject.Find("Boat"))
+        ResFacade.LoadLevel("EmptyScene")
+    end
+end
+
 function AMissingSceneCompletesToo()
     local done = false
     ResFacade.LoadSceneAsync("Nowhere", nil, function() done = true end)
