@@ -23,7 +23,6 @@ public:
     Ptr<Asset> TakeResult() override {
         const Ptr<Asset> asset = m_Loading ? m_Loading->GetAsset() : nullptr;
         if (!asset) XLogger::LogError("can not find asset:" + m_Path);
-        if (m_Loading && !asset) m_Bundles.DropDamagedBundles(m_Path);
         return asset;
     }
 
@@ -52,7 +51,6 @@ Ptr<Asset> AssetLoader::LoadAsset(const std::string& path, const Type& type) {
     if (!bundle) MissAssetRecorder::RecordMissAsset(path);
     const Ptr<Asset> asset = bundle ? bundle->Load(name, type) : nullptr;
     if (!asset) XLogger::LogError(path + " is not find! " + name);
-    if (bundle && !asset) m_Bundles.DropDamagedBundles(path);
     return asset;
 }
 

@@ -14,7 +14,6 @@ Ptr<T> TakeObject(const std::string& bundleName, std::string_view object) {
     if (!bundle) return nullptr;
     const Ptr<T> taken = bundle->Load<T>(object);
     bundle->Unload();
-    if (!taken) VersionManager::GetInstance()->DropIfDamaged(bundleName);
     return taken;
 }
 

@@ -32,9 +32,8 @@ public:
     float GetProgress() const override { return m_Opening ? m_Opening->GetProgress() : 0; }
 
     Ptr<Bundle> TakeResult() override {
-        const Ptr<Bundle> opened = m_Opening ? m_Opening->GetBundle() : nullptr;
-        if (m_Opening && !opened) VersionManager::GetInstance()->DropIfDamaged(m_BundleName);
-        const Ptr<Bundle> bundle = m_Loader.AddCache(m_BundleName, opened);
+        const Ptr<Bundle> bundle =
+            m_Loader.AddCache(m_BundleName, m_Opening ? m_Opening->GetBundle() : nullptr);
         if (!bundle) XLogger::LogError("Bundle Load error " + m_BundleName);
         return bundle;
     }
@@ -122,14 +121,6 @@ std::vector<std::string> BundleLoader::GetMissing(const std::string& bundleName)
     names.push_back(bundleName);
     std::erase_if(names, [this](const std::string& name) { return ContainAssetBundle(name); });
     return names;
-}
-
-void BundleLoader::DropDamagedBundles(std::string_view assetPath) {
-    const std::optional<std::string> name = m_Finder.GetBundleName(assetPath);
-    if (!name) return;
-    VersionManager::GetInstance()->DropIfDamaged(*name);
-    for (const std::string& needed : m_Finder.GetAllDependencies(*name))
-        VersionManager::GetInstance()->DropIfDamaged(needed);
 }
 
 void BundleLoader::UnLoadBundle(std::string_view bundleName, bool unloadAllLoadedObjects) {

@@ -42,8 +42,6 @@ class BundleLoader final : public PolledLoader<BundleRequest> {
     const OrderedMap<std::string, Ptr<Bundle>>& GetAllLoadedBundle() const { return m_Bundles; }
     /// The bundle and all that it depends on, as far as they are not loaded.
     std::vector<std::string> GetMissing(const std::string& bundleName) const;
-    /// For an asset that its open bundle did not give: the store examines all the files that it is made of.
-    void DropDamagedBundles(std::string_view assetPath);
     BundleFinder& getBundleFinder() { return m_Finder; }
 
     void UnLoadBundle(std::string_view bundleName, bool unloadAllLoadedObjects);

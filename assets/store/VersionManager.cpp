@@ -40,6 +40,7 @@ VersionManager::VersionManager()
 
 void VersionManager::InitAppBundleMap() {
     ABEncryption::SetAssetBundleDecryptKey(VersionConfig::BundleEncryptKey);
+    Bundle::WhenDamaged([](const std::string& file) { GetInstance()->DropIfDamaged(file); });
     Files::MakeFolder(getPersistPathForFile());
     m_Stored.LoadFromPersist();
     const auto list = Assets::LoadBuiltIn<TextAsset>("BundleList");
@@ -131,7 +132,6 @@ std::vector<Ptr<BundleInfo>> VersionManager::CheckUpdateBaseBundleList() const {
 
 void VersionManager::AddPersistFile(const Ptr<BundleInfo>& info) {
     m_Stored.Set(info);
-    m_Examined.erase(info->name);
     ++m_BundleLoadCount;
     m_UnSaveBundleBytes += info->fileSize;
     if (m_UnSaveBundleBytes > VersionConsts::BundleSaveThreshold) SaveBundleList();
@@ -180,12 +180,14 @@ Ptr<Bundle> VersionManager::OpenBundle(const std::string& name) {
     if (!path) return nullptr;
     if (const Ptr<Bundle> bundle = XBundleUtils::LoadFromFile(*path, name)) return bundle;
     XLogger::LogError("Load Main Bundle:" + name + ":" + *path);
-    DropIfDamaged(name);
     return nullptr;
 }
 
-void VersionManager::DropIfDamaged(const std::string& name) {
-    if (!m_Examined.insert(name).second || !m_Stored.DropIfDamaged(name)) return;
+void VersionManager::DropIfDamaged(const std::string& file) {
+    std::string name;
+    for (const auto& [stored, info] : m_Stored.Bundles())
+        if (m_Stored.GetFile(*info) == file) name = stored;
+    if (!m_Stored.DropIfDamaged(name)) return;
     XLogger::LogError("The downloaded bundle " + name + " was damaged and has been removed");
     m_HasDroppedBundle = true;
     SaveBundleList();

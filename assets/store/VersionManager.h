@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "assets/store/PersistBundleList.h"
 #include "engine/core/Json.h"
 #include "framework/modules/TSingleton.h"
@@ -63,19 +61,19 @@ public:
     /// The file of a bundle, or the address to download it from; nothing when no list has it.
     std::optional<std::string> GetBundlePath(const std::string& name) const;
     Ptr<Bundle> OpenBundle(const std::string& name);  ///< at once; nothing when it fails, which is logged
-    /// For a bundle that could not be read, or one of its assets. If its stored file is damaged it leaves the
-    /// store, so that it is downloaded again.
-    void DropIfDamaged(const std::string& name);
     bool HasDroppedBundle() const { return m_HasDroppedBundle; }  ///< in this run
 
 private:
+    /// For a file that the engine could not read. If it is a stored one and not as it was downloaded, it
+    /// leaves the store, so that it comes again.
+    void DropIfDamaged(const std::string& file);
+
     std::string m_ServerResVersion, m_AppDownloadURL;
     bool m_UpdateClient = false;
     Ptr<UrlList> m_Mirrors;
 
     BundleDict m_Shipped, m_Server;
     PersistBundleList m_Stored;
-    std::set<std::string> m_Examined;  // a digest takes its time, and a missing asset may be asked for often
     bool m_HasDroppedBundle = false;
     int m_BundleLoadCount = 0;  // stored in this run
     std::int64_t m_UnSaveBundleBytes = 0;

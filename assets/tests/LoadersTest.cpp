@@ -6,6 +6,7 @@
 #include "assets/tests/LoaderTest.h"
 #include "assets/tests/UpdateTest.h"
 #include "engine/asset/TextAsset.h"
+#include "engine/render/Material.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/objectpool/PoolManager.h"
 
@@ -128,6 +129,9 @@ TEST_F(LoaderTest, ADamagedStoredBundleIsDropped) {
         bytes[opens ? bytes.size() - 1 : ABEncryption::getOffsetLength(name)] ^= 1;
         Files::Write(file, bytes);
 
+        // Asked for by another class, an asset is not even read.
+        if (opens) EXPECT_FALSE(XResourceLoader::GetInstance()->LoadAsset<Material>(content.path));
+        EXPECT_TRUE(Files::Exists(file));
         load();
         EXPECT_NE(Logged().find(name + " was damaged"), std::string::npos);
         EXPECT_FALSE(Files::Exists(file));

@@ -20,6 +20,11 @@ std::string& Key() {
     return key;
 }
 
+std::function<void(const std::string& file)>& DamageListener() {
+    static auto& tell = *new std::function<void(const std::string& file)>;
+    return tell;
+}
+
 using FilePointer = std::shared_ptr<const BundleFile>;
 
 /// `getFile` throws when it fails.
@@ -32,6 +37,7 @@ Ptr<Bundle> OpenWith(const std::string& name, const GetFile& getFile) {
     } catch (...) {
         Log::CurrentException("Cannot open the bundle " + name);
     }
+    if (DamageListener()) DamageListener()(name);
     return nullptr;
 }
 
@@ -39,6 +45,13 @@ Ptr<Bundle> OpenWith(const std::string& name, const GetFile& getFile) {
 
 void Bundle::SetKey(std::string key) {
     Key() = std::move(key);
+}
+
+void Bundle::WhenDamaged(std::function<void(const std::string& file)> tell) {
+    DamageListener() = std::move(tell);
+}
+void Bundle::TellDamage() const {
+    if (DamageListener()) DamageListener()(m_Name);
 }
 
 Ptr<Bundle> Bundle::Open(const std::string& file, std::uint64_t offset) {

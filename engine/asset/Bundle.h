@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -25,6 +26,10 @@ class Bundle final : public Counted {
 public:
     /// For all bundles that are opened from now on; 16 letters. Without a key they are plain.
     static void SetKey(std::string key);
+
+    /// Hears of each file that cannot be opened, or has damaged bytes.
+    static void WhenDamaged(std::function<void(const std::string& file)> tell);
+    void TellDamage() const;
 
     /// The bundle begins at `offset`. Nothing when it cannot be read or is damaged; the log says why.
     static Ptr<Bundle> Open(const std::string& file, std::uint64_t offset = 0);

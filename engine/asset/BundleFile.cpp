@@ -11,7 +11,6 @@
 
 #include "engine/asset/BundleFormat.h"
 #include "engine/core/Cipher.h"
-#include "engine/core/Error.h"
 
 namespace halcyon {
 namespace {
@@ -42,7 +41,7 @@ struct Mapping {
 };
 
 void CheckBytes(std::string_view bytes, const BundleFile::Entry& entry) {
-    if (BundleChecksum(bytes) != entry.checksum) throw Error("its bytes are damaged");
+    if (BundleChecksum(bytes) != entry.checksum) throw DamagedBytes("its bytes are damaged");
 }
 
 }  // namespace

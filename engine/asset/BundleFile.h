@@ -5,10 +5,17 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Error.h"
 #include "engine/core/SharedBytes.h"
 #include "engine/object/DataNode.h"
 
 namespace halcyon {
+
+/// Bytes that are not as they were written.
+class DamagedBytes : public Error {
+public:
+    using Error::Error;
+};
 
 /// The file of a bundle, as BundleWriter makes it: an index and the bytes of each asset, encrypted or plain.
 /// Opening it reads the index only; the bytes are decrypted and checked when an asset is read. Any thread may
@@ -33,7 +40,7 @@ public:
     /// The folder that all names begin with, with a "/" at its end; may be empty.
     std::string_view GetRoot() const { return m_Root; }
     const std::vector<Entry>& GetEntries() const { return m_Entries; }
-    /// Throws an Error when the bytes are damaged.
+    /// May throw DamagedBytes.
     std::string Read(const Entry& entry) const;
     /// The same without a copy, unless they are encrypted. Only the pages that are used then take memory.
     SharedBytes Share(const Entry& entry) const;

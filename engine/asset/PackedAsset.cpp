@@ -79,6 +79,9 @@ Ptr<Asset> PackedAsset::Make(const AssetKind& kind) {
         object->SetPath(std::string(m_Entry->name));
         m_IsBeingMade = false;
         return object;
+    } catch (const DamagedBytes& damage) {
+        Tell(*this, LogKind::Error, damage.Message());
+        m_Bundle->TellDamage();
     } catch (const Error& error) {
         Tell(*this, LogKind::Error, error.Message());
     } catch (...) {
