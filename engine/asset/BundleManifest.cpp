@@ -1,15 +1,16 @@
 #include "engine/asset/BundleManifest.h"
 
-#include <algorithm>
-
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
-const std::vector<std::string>& BundleManifest::GetAllDependencies(std::string_view bundleName) const {
+const std::vector<std::string>& BundleManifest::GetAllDependencies(std::string_view bundleName) {
     static const auto& none = *new std::vector<std::string>;
-    const auto entry = std::ranges::find(m_Bundles, bundleName, &Entry::name);
-    return entry == m_Bundles.end() ? none : entry->dependencies;
+    if (m_Places.empty())
+        for (const Entry& entry : m_Bundles)
+            m_Places.emplace(entry.name, &entry);
+    const auto found = m_Places.find(bundleName);
+    return found == m_Places.end() ? none : found->second->dependencies;
 }
 
 HALCYON_DESCRIBE(BundleManifest) {

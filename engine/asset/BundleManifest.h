@@ -1,5 +1,6 @@
 #pragma once
 
+#include <unordered_map>
 #include <vector>
 
 #include "engine/asset/DataAsset.h"
@@ -11,7 +12,7 @@ class BundleManifest final : public DataAsset {
     HALCYON_CLASS(BundleManifest, DataAsset)
 public:
     /// Direct and indirect ones, always in the same order. Empty for an unknown name.
-    const std::vector<std::string>& GetAllDependencies(std::string_view bundleName) const;
+    const std::vector<std::string>& GetAllDependencies(std::string_view bundleName);
 
     struct Entry {
         HALCYON_PLAIN(Entry)
@@ -21,6 +22,7 @@ public:
 
 private:
     std::vector<Entry> m_Bundles;
+    std::unordered_map<std::string_view, const Entry*> m_Places;  // by name, from the first question on
 };
 
 }  // namespace halcyon

@@ -29,14 +29,18 @@ std::string ReadNow(const std::string& path) {
     struct stat facts {};
     fstat(file, &facts);
     std::string bytes(facts.st_size, '\0');
+    char more[4096];  // where the file has grown, or its size is not known
     std::size_t filled = 0;
     ssize_t count = 0;
     int error = 0;
     do {
-        if (filled == bytes.size()) bytes.resize(filled + 4096);  // it grew, or its size is not known
-        count = read(file, bytes.data() + filled, bytes.size() - filled);
+        const bool isFull = filled == bytes.size();
+        count =
+            isFull ? read(file, more, sizeof more) : read(file, bytes.data() + filled, bytes.size() - filled);
         if (count < 0) error = errno;
-        if (count > 0) filled += count;
+        if (count <= 0) continue;
+        if (isFull) bytes.append(more, count);
+        filled += count;
     } while (count > 0 || (count < 0 && error == EINTR));
     close(file);
     if (count < 0) ThrowSystemError("read", path, error);
