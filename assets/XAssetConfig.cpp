@@ -6,14 +6,18 @@
 
 namespace halcyon {
 
-std::optional<std::string> XAssetConfig::GetBundleName(std::string_view assetPath) {
+const std::string* XAssetConfig::FindBundleName(std::string_view assetPath) {
     if (m_BundleNames.empty()) {
         m_BundleNames.reserve(assetList.size());
         for (const XBundleFileConfig& asset : assetList)
             m_BundleNames.emplace(asset.assetPath, &asset.bundleName);
     }
     const auto found = m_BundleNames.find(Text::ToLower(assetPath));
-    if (found != m_BundleNames.end()) return *found->second;
+    return found == m_BundleNames.end() ? nullptr : found->second;
+}
+
+std::optional<std::string> XAssetConfig::GetBundleName(std::string_view assetPath) {
+    if (const std::string* name = FindBundleName(assetPath)) return *name;
     XLogger::LogError("can not find bundle name for:" + std::string(assetPath) +
                       ", from project:" + *TypeOf<BundleProjectType>().FindNameOf(int(projectType)));
     return std::nullopt;

@@ -19,7 +19,9 @@ struct XBundleFileConfig {
 class XAssetConfig final : public DataAsset {
     HALCYON_CLASS(XAssetConfig, DataAsset)
 public:
-    /// In any case of letters; nothing, and an error in the log, for an unknown asset.
+    /// In any case of letters; null for an unknown asset.
+    const std::string* FindBundleName(std::string_view assetPath);
+    /// The same, with an error in the log.
     std::optional<std::string> GetBundleName(std::string_view assetPath);
 
     std::vector<XBundleFileConfig> assetList;  ///< not to be changed once an asset was looked up

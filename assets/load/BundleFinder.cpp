@@ -31,11 +31,21 @@ void BundleFinder::SetUp() {
     if (m_Art.assets) m_Art.assets->projectType = BundleProjectType::art_bundle;
 }
 
-std::optional<std::string> BundleFinder::GetBundleName(std::string_view assetPath) {
+/// All of the same project.
+const Ptr<XAssetConfig>& BundleFinder::AssetsBeside(std::string_view assetPath) {
     SetUp();
     const bool isArt =
         XBundleUtils::GetAssetBundleProject(assetPath).projectType == BundleProjectType::art_bundle;
-    const Ptr<XAssetConfig>& assets = (isArt ? m_Art : m_Client).assets;
+    return (isArt ? m_Art : m_Client).assets;
+}
+
+bool BundleFinder::Knows(std::string_view assetPath) {
+    const Ptr<XAssetConfig>& assets = AssetsBeside(assetPath);
+    return assets && assets->FindBundleName(assetPath);
+}
+
+std::optional<std::string> BundleFinder::GetBundleName(std::string_view assetPath) {
+    const Ptr<XAssetConfig>& assets = AssetsBeside(assetPath);
     return assets ? assets->GetBundleName(assetPath) : std::nullopt;
 }
 

@@ -9,7 +9,8 @@ namespace halcyon {
 /// which are read when the first asset is looked up.
 class BundleFinder {
 public:
-    /// Nothing for an asset that is in no bundle.
+    bool Knows(std::string_view assetPath);
+    /// Nothing for an asset that is in no bundle, which is logged.
     std::optional<std::string> GetBundleName(std::string_view assetPath);
     /// Direct and indirect ones; none before the first asset was looked up.
     std::vector<std::string> GetAllDependencies(std::string_view bundleName) const;
@@ -21,6 +22,7 @@ private:
         Ptr<XAssetConfig> assets;
     };
     void SetUp();
+    const Ptr<XAssetConfig>& AssetsBeside(std::string_view assetPath);
 
     Project m_Client, m_Art;
     bool m_IsSetUp = false;

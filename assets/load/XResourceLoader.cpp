@@ -69,7 +69,7 @@ Ptr<AssetRequest> XResourceLoader::LoadAssetAsync(const std::string& path, const
         return nullptr;
     }
     const auto keep = [this, path, then](const Ptr<Asset>& asset) {
-        m_AssetCache->Add(path, asset);
+        if (asset || !m_BundleLoader.getBundleFinder().Knows(path)) m_AssetCache->Add(path, asset);
         then(asset);
     };
     return m_AssetLoader.LoadAssetAsync(path, *type, keep, progress);

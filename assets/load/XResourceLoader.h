@@ -28,7 +28,7 @@ public:
     }
     /// Everything of that class in the asset's bundle.
     std::optional<std::vector<Ptr<Asset>>> LoadAllAsset(const std::string& path, const Type* type);
-    /// An asset that turns out to be missing stays so until the cache is dropped.
+    /// A path that is in no bundle stays missing until the cache is dropped.
     Ptr<AssetRequest> LoadAssetAsync(const std::string& path, const Type* type,
                                      const AssetLoader::WhenDone& then,
                                      const AssetLoader::WhenProgress& progress = {});

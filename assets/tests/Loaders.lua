@@ -47,13 +47,22 @@ function AnotherClassIsAMiss()
     assert(loader:LoadAllAsset("UI/Icon/Gold.png", Material).Count == 1)
 end
 
+function AnotherClassHidesNothing()
+    local answers = 0
+    ResFacade.LoadDataAssetByPathAsync("UI/Menu.prefab", function(asset) answers = answers + (asset and 9 or 1) end)
+    waitFor(function() return answers > 0 end)
+    assert(answers == 1 and logged() == "can not find asset:UI/Menu.prefab\n")
+    assert(ResFacade.LoadPrefabByPath("UI/Menu.prefab"))
+end
+
 function FiveAssetsAreOnTheirWayAndOthersWait()
-    local loader, order, others = XResourceLoader.Instance, {}, 0
+    local done, doneAtStart = 0, {}
     for i = 1, 6 do
-        loader:LoadAssetAsync("Config/" .. i .. ".bytes", TextAsset, function() order[#order + 1] = i end)
+        XResourceLoader.Instance:LoadAssetAsync("Config/" .. i .. ".bytes", TextAsset, function() done = done + 1 end,
+            function() doneAtStart[i] = doneAtStart[i] or done end)
     end
-    waitFor(function() return #order == 6 end)
-    assert(order[1] ~= 6)
+    waitFor(function() return done == 6 end)
+    assert(doneAtStart[5] == 0 and doneAtStart[6] > 0)
 end
 
 function WhoStopsWaitingHearsNothing()
