@@ -4,6 +4,7 @@
 
 #include "engine/audio/Mixer.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/scene/Transform.h"
 
 namespace halcyon {
 
@@ -26,6 +27,9 @@ static std::vector<AudioListener*> g_Listeners;
 Ref<AudioListener> AudioListener::GetCurrent() {
     return g_Listeners.empty() ? nullptr : g_Listeners.back();
 }
+Vector3 AudioListener::GetEarPosition() const {
+    return GetTransform()->TransformPoint({0, 0, ahead});
+}
 void AudioListener::OnEnabled() {
     g_Listeners.push_back(this);
 }
@@ -46,6 +50,8 @@ HALCYON_DESCRIBE(AudioSource) {
         .Method("Stop", &AudioSource::Stop)
         .Property("isPlaying", &AudioSource::IsPlaying);
 }
-HALCYON_DESCRIBE(AudioListener) {}
+HALCYON_DESCRIBE(AudioListener) {
+    type.Setting("ahead", &AudioListener::ahead);
+}
 
 }  // namespace halcyon

@@ -34,6 +34,10 @@ class AudioListener : public Component {
     HALCYON_CLASS(AudioListener, Component)
 public:
     static Ref<AudioListener> GetCurrent();
+    Vector3 GetEarPosition() const;
+
+    /// How far before its object it hears: a camera high above the ground, for one, on the ground.
+    float ahead = 0;
 
 protected:
     void OnEnabled() override;

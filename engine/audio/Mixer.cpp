@@ -5,16 +5,14 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <fcntl.h>
-#include <optional>
-#include <unistd.h>
+#include <functional>
 #include <utility>
 #include <vector>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Speaker.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Error.h"
-#include "engine/core/Log.h"
 #include "engine/scene/Transform.h"
 
 namespace halcyon {
@@ -22,25 +20,111 @@ namespace {
 
 constexpr std::size_t kMostPlacedLoops = 16;
 
-/// What the library is told of a source.
-struct Settings {
-    bool operator==(const Settings&) const = default;
+/// As the library counts: from the listener, who looks along -z.
+Vector3 PlaceAsHeard(Vector3 inWorld) {
+    Vector3 place = inWorld;
+    if (const Ref<AudioListener> listener = AudioListener::GetCurrent()) {
+        const Ref<Transform> ear = listener->GetTransform();
+        place = ear->InverseTransformDirection(inWorld - listener->GetEarPosition());
+    }
+    return {place.x, place.y, -place.z};
+}
 
-    float gain, minDistance, maxDistance;
-    bool loops, hasPlace;
-    Vector3 place;
-};
+/// The sound of a source, from its start until nothing of it is heard any more.
+class Voice {
+public:
+    Voice(const AudioSource& source, ALuint buffer)
+        : m_Source(&source), m_Clip(source.clip), m_Buffer(buffer) {}
 
-/// A source while it plays. Sources stop when they are disabled, so the owner is alive.
-struct Voice {
-    const AudioSource* owner;
-    Ptr<AudioClip> clip;
-    ALuint name, buffer;  // no name: it waits, see ChooseLoops
-    std::optional<Settings> applied;
+    const AudioSource* GetSource() const { return m_Source; }  ///< none once that has stopped it
+    ALuint GetBuffer() const { return m_Buffer; }
+    bool IsPlacedLoop() const { return m_Source && m_Source->loop && m_Source->spatialBlend > 0; }
+    bool IsWaiting() const { return m_State == State::Waiting; }
+    void SetChosen(bool isChosen) { m_IsChosen = isChosen; }
+    void Stop() { m_Source = nullptr; }
+
+    void Step(double seconds) {
+        const bool isWanted = m_Source && m_IsChosen;
+        switch (m_State) {
+            case State::Waiting:
+                if (isWanted) Begin();
+                break;
+            case State::Sounding:
+                if (isWanted) return Apply();
+                // Cut off in the middle of its wave it would click.
+                alSourcef(m_Name, AL_GAIN, 0);
+                m_State = State::Fading;
+                m_SecondsToSilence = 0.05;  // a device asks for its sound in pieces of half that length
+                break;
+            case State::Fading:
+                m_SecondsToSilence -= seconds;
+                if (m_SecondsToSilence <= 0) Silence();
+                break;
+        }
+    }
+
+    bool HasEnded() const {
+        if (m_State == State::Waiting) return !m_Source || !m_Source->loop;
+        ALint state = AL_STOPPED;
+        alGetSourcei(m_Name, AL_SOURCE_STATE, &state);
+        return state != AL_PLAYING;
+    }
+
+    void Silence() {
+        if (m_State != State::Waiting) alDeleteSources(1, &m_Name);
+        m_State = State::Waiting;
+    }
+
+private:
+    enum class State { Waiting, Sounding, Fading };
+
+    /// What the library is told of a source.
+    struct Settings {
+        bool operator==(const Settings&) const = default;
+        float gain = -1, minDistance = 0, maxDistance = 0;
+        bool loops = false, hasPlace = false;
+        Vector3 place;
+    };
+
+    void Begin() {
+        alGenSources(1, &m_Name);
+        if (!m_Name) return;  // hundreds sound already
+        alSourcei(m_Name, AL_BUFFER, ALint(m_Buffer));
+        m_Applied = {};
+        Apply();
+        alSourcePlay(m_Name);
+        m_State = State::Sounding;
+    }
+
+    void Apply() {
+        const AudioSource& source = *m_Source;
+        const bool hasPlace = source.spatialBlend > 0;
+        const Settings now{source.mute ? 0 : Clamp01(source.volume),
+                           source.minDistance,
+                           source.maxDistance,
+                           source.loop,
+                           hasPlace,
+                           hasPlace ? PlaceAsHeard(source.GetTransform()->GetPosition()) : Vector3{}};
+        if (std::exchange(m_Applied, now) == now) return;
+        alSourcef(m_Name, AL_GAIN, now.gain);
+        alSourcei(m_Name, AL_LOOPING, now.loops);
+        alSourcei(m_Name, AL_SOURCE_SPATIALIZE_SOFT, now.hasPlace);
+        alSource3f(m_Name, AL_POSITION, now.place.x, now.place.y, now.place.z);
+        alSourcef(m_Name, AL_REFERENCE_DISTANCE, now.minDistance);
+        alSourcef(m_Name, AL_MAX_DISTANCE, now.maxDistance);
+    }
+
+    const AudioSource* m_Source;  // alive: sources stop when they are disabled
+    Ptr<AudioClip> m_Clip;
+    ALuint m_Buffer, m_Name = 0;
+    State m_State = State::Waiting;
+    bool m_IsChosen = true;
+    Settings m_Applied;
+    double m_SecondsToSilence = 0;
 };
 
 struct State {
-    bool isChosen = false, prefersDevice = false, hasDevice = false;
+    bool isForDevice = false;
     ALCdevice* output = nullptr;  // opened for the first sound
     ALCcontext* context = nullptr;
     std::vector<Voice> voices;
@@ -54,91 +138,26 @@ State& Now() {
     return state;
 }
 
-/// The system's sound libraries write a dozen lines to the terminal for each way that they try in vain.
-ALCdevice* OpenDeviceQuietly() {
-    const int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
-    dup2(nowhere, STDERR_FILENO);
-    ALCdevice* device = alcOpenDevice(nullptr);
-    dup2(terminal, STDERR_FILENO);
-    close(terminal);
-    close(nowhere);
-    return device;
-}
-
 void Close() {
+    Speaker::Close();
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(std::exchange(Now().context, nullptr));
     alcCloseDevice(Now().output);
 }
 
 void Open() {
+    setenv("ALSOFT_LOGLEVEL", "0", 0);
+    setenv("ALSOFT_DRIVERS", "null", 1);  // it only mixes
     State& now = Now();
-    if (!now.isChosen) Mixer::PreferDevice(false);
-    if (now.prefersDevice) now.output = OpenDeviceQuietly();
-    now.hasDevice = now.output != nullptr;
-    if (now.prefersDevice && !now.hasDevice) Log::Line("No sound device opens; the game is silent.");
-    if (!now.hasDevice) now.output = alcLoopbackOpenDeviceSOFT(nullptr);
-
-    const ALCint buffer[] = {ALC_FORMAT_CHANNELS_SOFT,
-                             ALC_STEREO_SOFT,
-                             ALC_FORMAT_TYPE_SOFT,
-                             ALC_FLOAT_SOFT,
-                             ALC_FREQUENCY,
-                             Mixer::kRate,
-                             0};
-    if (now.output) now.context = alcCreateContext(now.output, now.hasDevice ? nullptr : buffer);
+    const ALCint buffer[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                             ALC_FLOAT_SOFT,           ALC_FREQUENCY,   Mixer::kRate,
+                             ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
+    now.output = alcLoopbackOpenDeviceSOFT(nullptr);
+    if (now.output) now.context = alcCreateContext(now.output, buffer);
     if (!now.context) throw Error("Sound cannot be mixed");
     alcMakeContextCurrent(now.context);
     alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
     std::atexit(&Close);
-}
-
-/// As the library counts: from the listener, who looks along -z.
-Vector3 PlaceAsHeard(Vector3 inWorld) {
-    Vector3 place = inWorld;
-    if (const Ref<AudioListener> listener = AudioListener::GetCurrent()) {
-        const Ref<Transform> ear = listener->GetTransform();
-        place = ear->InverseTransformDirection(inWorld - ear->GetPosition());
-    }
-    return {place.x, place.y, -place.z};
-}
-
-bool IsPlacedLoop(const Voice& voice) {
-    return voice.owner->loop && voice.owner->spatialBlend > 0;
-}
-
-void Apply(Voice& voice) {
-    if (!voice.name) return;
-    const AudioSource& source = *voice.owner;
-    const bool hasPlace = source.spatialBlend > 0;
-    const Vector3 place = hasPlace ? PlaceAsHeard(source.GetTransform()->GetPosition()) : Vector3{};
-    const Settings now{source.mute ? 0 : Clamp01(source.volume),
-                       source.minDistance,
-                       source.maxDistance,
-                       source.loop,
-                       hasPlace,
-                       place};
-    if (std::exchange(voice.applied, now) == now) return;
-    alSourcef(voice.name, AL_GAIN, now.gain);
-    alSourcei(voice.name, AL_LOOPING, now.loops);
-    alSourcei(voice.name, AL_SOURCE_SPATIALIZE_SOFT, hasPlace);
-    alSource3f(voice.name, AL_POSITION, place.x, place.y, place.z);
-    alSourcef(voice.name, AL_REFERENCE_DISTANCE, now.minDistance);
-    alSourcef(voice.name, AL_MAX_DISTANCE, now.maxDistance);
-}
-
-void Sound(Voice& voice) {
-    alGenSources(1, &voice.name);
-    if (!voice.name) return;  // hundreds sound already: one more is not missed
-    alSourcei(voice.name, AL_BUFFER, ALint(voice.buffer));
-    Apply(voice);
-    alSourcePlay(voice.name);
-}
-
-void Silence(Voice& voice) {
-    if (voice.name && Now().context) alDeleteSources(1, &voice.name);
-    voice.name = 0;
-    voice.applied.reset();
 }
 
 /// Of the loops that have a place only the nearest are mixed, and the others wait. The steps of a crowd would
@@ -146,40 +165,35 @@ void Silence(Voice& voice) {
 void ChooseLoops() {
     constexpr float kHeadStart = 0.8f;  // of one that sounds, so that two do not keep changing places
     const Ref<AudioListener> listener = AudioListener::GetCurrent();
-    const Vector3 ear = listener ? listener->GetTransform()->GetPosition() : Vector3();
+    const Vector3 ear = listener ? listener->GetEarPosition() : Vector3();
     static std::vector<std::pair<float, Voice*>> loops;
     loops.clear();
     for (Voice& voice : Now().voices) {
-        if (!IsPlacedLoop(voice)) continue;
-        const float distance = (voice.owner->GetTransform()->GetPosition() - ear).SquaredLength();
-        const bool isHeard = !voice.owner->mute && !std::isnan(distance);
-        loops.emplace_back(isHeard ? distance * (voice.name ? kHeadStart : 1) : INFINITY, &voice);
+        if (!voice.IsPlacedLoop()) continue;
+        const float distance = (voice.GetSource()->GetTransform()->GetPosition() - ear).SquaredLength();
+        const bool isHeard = !voice.GetSource()->mute && !std::isnan(distance);
+        loops.emplace_back(isHeard ? distance * (voice.IsWaiting() ? 1 : kHeadStart) : INFINITY, &voice);
     }
     const auto waiting = loops.begin() + std::ptrdiff_t(std::min(loops.size(), kMostPlacedLoops));
     std::nth_element(loops.begin(), waiting, loops.end());
-    for (auto loop = waiting; loop != loops.end(); ++loop)
-        Silence(*loop->second);
-    for (auto loop = loops.begin(); loop != waiting; ++loop)
-        if (!loop->second->name) Sound(*loop->second);
-}
-
-bool HasEnded(const Voice& voice) {
-    if (!voice.name) return !IsPlacedLoop(voice);
-    ALint state = AL_STOPPED;
-    alGetSourcei(voice.name, AL_SOURCE_STATE, &state);
-    return state != AL_PLAYING;
+    for (auto loop = loops.begin(); loop != loops.end(); ++loop)
+        loop->second->SetChosen(loop < waiting);
 }
 
 template <class Condition>
 void EndVoices(const Condition& ends) {
     std::vector<Voice>& voices = Now().voices;
     for (std::size_t i = voices.size(); i-- > 0;) {
-        if (i >= voices.size() || !ends(voices[i])) continue;
+        if (i >= voices.size() || !std::invoke(ends, voices[i])) continue;
         // Its clip may go with it and come back to Forget: by then the list is whole again.
         Voice ended = std::move(voices[i]);
         voices.erase(voices.begin() + std::ptrdiff_t(i));
-        Silence(ended);
+        ended.Silence();
     }
+}
+
+void Mix(float* values, int moments) {
+    alcRenderSamplesSOFT(Now().output, values, moments);
 }
 
 void MixIntoBuffer(double seconds) {
@@ -190,7 +204,7 @@ void MixIntoBuffer(double seconds) {
     now.mixed.assign(std::size_t(count) * 2, 0);
     now.valuesMixed += count * 2;
     if (now.voices.empty() || count == 0) return;
-    alcRenderSamplesSOFT(now.output, now.mixed.data(), count);
+    Mix(now.mixed.data(), count);
     for (const float value : now.mixed)
         now.sumOfSquares += value * value;
 }
@@ -198,18 +212,17 @@ void MixIntoBuffer(double seconds) {
 }  // namespace
 
 void Mixer::PreferDevice(bool prefers) {
-    Now().isChosen = true;
-    Now().prefersDevice = prefers;
-    setenv("ALSOFT_LOGLEVEL", "0", 0);
-    if (!prefers) setenv("ALSOFT_DRIVERS", "null", 1);  // don't even look for a sound server
+    Now().isForDevice = prefers;
+    if (!prefers) Speaker::Close();
 }
 
 void Mixer::RunFrame() {
+    const double seconds = std::min(Clock::UnscaledStep(), 10.0);
     ChooseLoops();
     for (Voice& voice : Now().voices)
-        Apply(voice);
-    if (!Now().hasDevice) MixIntoBuffer(std::min(Clock::UnscaledStep(), 10.0));
-    EndVoices(&HasEnded);
+        voice.Step(seconds);
+    if (!Now().isForDevice || !Now().context || !Speaker::Keep(&Mix, kRate)) MixIntoBuffer(seconds);
+    EndVoices(&Voice::HasEnded);
 }
 
 std::span<const float> Mixer::GetLastMixed() {
@@ -232,22 +245,21 @@ void Mixer::Start(const AudioSource& source) {
                      samples.values.data(), ALsizei(samples.values.size() * sizeof(std::int16_t)),
                      samples.rate);
     }
-
-    Voice& voice = Now().voices.emplace_back(Voice{&source, source.clip, 0, clip.m_Buffer});
-    if (!IsPlacedLoop(voice)) Sound(voice);
+    Now().voices.emplace_back(source, clip.m_Buffer);
 }
 
 void Mixer::Stop(const AudioSource& source) {
-    EndVoices([&](const Voice& voice) { return voice.owner == &source; });
+    for (Voice& voice : Now().voices)
+        if (voice.GetSource() == &source) voice.Stop();
 }
 
 bool Mixer::IsPlaying(const AudioSource& source) {
-    return std::ranges::find(Now().voices, &source, &Voice::owner) != Now().voices.end();
+    return std::ranges::find(Now().voices, &source, &Voice::GetSource) != Now().voices.end();
 }
 
 void Mixer::Forget(AudioClip& clip) {
     const ALuint buffer = std::exchange(clip.m_Buffer, 0);
-    EndVoices([&](const Voice& voice) { return voice.buffer == buffer; });
+    EndVoices([&](const Voice& voice) { return voice.GetBuffer() == buffer; });
     if (Now().context) alDeleteBuffers(1, &buffer);
 }
 

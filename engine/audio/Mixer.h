@@ -7,13 +7,12 @@ namespace halcyon {
 class AudioClip;
 class AudioSource;
 
-/// Mixes what the sources play: into a buffer, as much as each frame lasts, or for the sound device.
+/// Mixes what the sources play, into a buffer as much as each frame lasts, or for the sound device.
 class Mixer {
 public:
     static constexpr int kRate = 44100;  ///< of the buffer
 
-    /// Call it before other threads start, for it writes the environment. Where no device opens, the buffer
-    /// serves on.
+    /// While there is no device, the buffer serves on.
     static void PreferDevice(bool prefers);
     static void RunFrame();
 

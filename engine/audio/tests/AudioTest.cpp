@@ -1,6 +1,12 @@
 #include <cmath>
+#include <csignal>
+#include <fcntl.h>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <numbers>
+#include <sys/stat.h>
+#include <thread>
+#include <unistd.h>
 
 #include "engine/app/FrameLoop.h"
 #include "engine/audio/AudioSource.h"
@@ -113,6 +119,84 @@ TEST_F(AudioTest, LoudnessFallsWithDistanceButNeverToSilence) {
         source->Play();
         EXPECT_NEAR(Hear() / flat, loudness, 0.02) << height;
     }
+}
+
+/// The loudness of the left ear (0) or of the right one (1).
+double LoudnessOf(std::size_t ear, std::span<const float> mixed) {
+    double sum = 0;
+    for (std::size_t i = ear; i < mixed.size(); i += 2)
+        sum += mixed[i] * mixed[i];
+    return std::sqrt(2 * sum / double(mixed.size()));
+}
+
+TEST_F(AudioTest, ASoundComesFromItsSideOfThatWhichTheEarIsAheadOf) {
+    const Ref<AudioListener> listener = SceneObject::New("Ear")->AddComponent<AudioListener>();
+    listener->GetTransform()->SetEulerAngles({90, 0, 0});
+    listener->GetTransform()->SetPosition({0, 10, 0});
+    listener->ahead = 10;
+    source->spatialBlend = 1, source->loop = true;
+    source->Play();
+    for (const float x : {-4, 4}) {
+        object->GetTransform()->SetPosition({x, 0, 0});
+        Hear();
+        const std::span<const float> mixed = Mixer::GetLastMixed();
+        const bool isRight = x > 0;
+        EXPECT_GT(LoudnessOf(isRight, mixed), 2 * LoudnessOf(!isRight, mixed)) << x;
+    }
+}
+
+TEST_F(AudioTest, NothingClicksAsItStops) {
+    constexpr float kSteepest = 0.035f;  // of the tone itself, from one moment to the next
+    source->loop = true;
+    for (int i = 0; i < 10; ++i) {
+        source->Play();
+        FrameLoop::RunFrame(0.1 + i * 0.0003);
+        float last = *(Mixer::GetLastMixed().end() - 2);
+        source->Stop();
+        for (int frame = 0; frame < 5; ++frame) {
+            FrameLoop::RunFrame(0.016);
+            const std::span<const float> mixed = Mixer::GetLastMixed();
+            for (std::size_t at = 0; at < mixed.size(); at += 2)
+                ASSERT_LT(std::abs(mixed[at] - std::exchange(last, mixed[at])), 2 * kSteepest);
+        }
+        EXPECT_EQ(last, 0);
+    }
+}
+
+/// The device is a pipe: whoever closes it takes the device away.
+TEST_F(AudioTest, ADeviceThatGoesAwayAndComesBackGoesOnPlaying) {
+    const TemporaryFolder folder;
+    const std::string pipe = folder.path + "/device";
+    std::signal(SIGPIPE, SIG_IGN);
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+    const auto plugIn = [&] {
+        std::filesystem::remove(pipe);
+        mkfifo(pipe.c_str(), 0600);
+        return open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+    };
+    const auto hear = [](int device) {  // within three seconds
+        std::vector<float> heard(1024);
+        for (int i = 0; i < 300; ++i) {
+            FrameLoop::RunFrame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            const ssize_t size = read(device, heard.data(), heard.size() * sizeof(float));
+            if (size > 0 && std::ranges::any_of(heard, [](float value) { return value > 0.1f; })) return true;
+        }
+        return false;
+    };
+
+    int device = plugIn();
+    Mixer::PreferDevice(true);
+    source->loop = true;
+    source->Play();
+    EXPECT_TRUE(hear(device));
+    const int next = plugIn();
+    close(std::exchange(device, next));
+    EXPECT_TRUE(hear(device));
+    EXPECT_TRUE(source->IsPlaying());
+    Mixer::PreferDevice(false);
+    close(device);
 }
 
 TEST(Sounds, ThatAreDamagedAreRefused) {

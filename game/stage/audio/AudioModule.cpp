@@ -74,8 +74,7 @@ void AudioModule::ApplyMusic() {
         if (!source) continue;
         source->volume = player.ratio * AudioUtils::ToSourceVolume(m_MusicVolume);
         source->mute = m_IsMusicMute;
-        if (source->clip == player.clip) continue;
-        source->Stop();
+        if (source->clip == player.clip && (!player.clip || source->IsPlaying())) continue;
         source->clip = player.clip;
         source->Play();
     }
