@@ -24,12 +24,8 @@ XEffect::~XEffect() = default;
 void XEffect::OnArrived(SceneObject& instance) {
     Adopt(instance);
     if (const Ref<EffectFx> settings = getResource()) m_UnhangTime = settings->unhangTime;
-    Turn(GetYawFor(m_Direction));
-    ApplyScale();
-    if (m_IsFollowActor)
-        HangOnActor();
-    else if (m_HangedParent && !m_HangedParent->IsRelease())
-        PlaceAtBone();
+    m_Yaw = GetYawFor(m_Direction);
+    Attach();
     ApplyExtras();
     if ((m_AutoDestroy && m_LifeTime <= 0) || m_LifeTime > kLongestLifeTime)
         XLogger::LogError(Format("元素效果时间错误,totalTime:{0} ，{1}", m_LifeTime, getEffectPath()));
@@ -38,7 +34,7 @@ void XEffect::OnArrived(SceneObject& instance) {
 void XEffect::Tick() {
     if (!Age()) return;
     ShowTimeLeft();
-    if (m_UnhangTime > 0 && m_UnhangTime <= m_Age && !m_IsUnhung) unHang();
+    if (m_UnhangTime > 0 && m_UnhangTime <= m_Age) unHang();
     if (IsOver()) Release();
 }
 
@@ -52,9 +48,7 @@ void XEffect::OnRelease() {
 
 void XEffect::SetPosition(Vector3 position) {
     m_Position = position;
-    const Ref<Transform> node = GetNode();
-    if (!node) return;
-    node->SetLocalPosition(position);
+    m_Spot.reset();
     ApplyExtras();
 }
 
@@ -67,13 +61,13 @@ void XEffect::SetDirection(Vector3 direction) {
     m_Direction = OnGround(direction);
     if (!GetInstance()) return;
     if (const Ref<EffectFx> settings = getResource(); !settings || settings->isRotate)
-        Turn(GetYawFor(m_Direction));
-    ApplyScale();
+        m_Yaw = GetYawFor(m_Direction);
+    Place();
 }
 
 void XEffect::SetScale(Vector3 scale) {
     m_Scale = scale;
-    ApplyScale();
+    Place();
 }
 
 /// The bones of one who faces left are mirrored, and so is the turn of what hangs on them. The root and
@@ -87,40 +81,60 @@ float XEffect::GetYawFor(Vector3 direction) const {
     return isMirrored ? WrapAngle(180 - YawFromRight(direction)) : YawFromRight(direction);
 }
 
-void XEffect::Turn(float yaw) {
-    m_Yaw = yaw;
-    if (const Ref<Transform> node = GetNode()) node->SetLocalRotation(Quaternion::Euler({0, yaw, 0}));
+/// Below the bone that it follows, else below its parent.
+void XEffect::Attach() {
+    const Ref<Transform> node = GetNode();
+    if (!node) return;
+    if (m_IsFollowActor && !m_HangedParent) return Release();
+    if (m_IsFollowActor && m_HangedParent->IsRelease()) {
+        m_IsFollowActor = false;
+        m_Spot = m_HangedParent->GetPosition();
+    }
+    if (m_IsFollowActor) {
+        if (const Ref<EffectFx> settings = getResource(); settings && settings->followSortingOrder)
+            m_HangedParent->EventOnSortingOrderChange.Add({this, &XEffect::OnSortingOrderChange});
+        m_HangedParent->Hang(node, getHangBone());
+        if (getHangBone() == BoneEnum::Root) m_Position = node->GetLocalPosition();  // it says where
+        return;
+    }
+    node->SetParent(m_Parent, false);  // it may hang on somebody else
+    if (m_HangedParent && !m_HangedParent->IsRelease())
+        m_Spot = m_HangedParent->GetBonePosition(getHangBone(), true) + m_HangedParent->GetPosition();
 }
 
-void XEffect::ApplyScale() {
+/// All that its parent does not decide follows from what is stored, in whatever order it was set.
+void XEffect::Place() {
     const Ref<Transform> node = GetNode();
     if (!node) return;
     const Ref<EffectFx> settings = getResource();
     Vector3 scale = m_Scale;
     if (settings && settings->isFlip && m_Yaw >= 90 && m_Yaw <= 270) scale.z = -std::floor(scale.z);
+    node->SetLocalPosition(m_Spot.value_or(m_Position) + m_RandomOffset);
+    node->SetLocalRotation(Quaternion::Euler({0, m_Yaw, 0}));
     node->SetLocalScale(scale);
 }
 
 void XEffect::ApplyExtras() {
-    const Ref<EffectFx> settings = getResource();
-    if (!settings) return;
-    if (const float radius = settings->randomOffsetRadius; radius > 0) {
+    if (!GetInstance()) return;
+    if (const Ref<EffectFx> settings = getResource()) {
         Random& random = Random::Shared();
-        GetNode()->SetLocalPosition(m_Position +
-                                    Vector3{random.Float(-1, 1), 0, random.Float(-1, 1)} * radius);
+        if (const float radius = settings->randomOffsetRadius; radius > 0)
+            m_RandomOffset = Vector3{random.Float(-1, 1), 0, random.Float(-1, 1)} * radius;
+        if (m_HangedParent) {
+            if (const std::vector<float>& aside = settings->randomAngle; aside.size() >= 2)
+                TurnFromAttacker(aside[0], aside[1]);
+            if (settings->lowRenderRQ) LowerRenderQueue();
+            if (settings->followSortingOrder) OnSortingOrderChange(m_HangedParent->GetSortingOrder());
+        }
     }
-    if (!m_HangedParent) return;
-    if (const std::vector<float>& aside = settings->randomAngle; aside.size() >= 2)
-        TurnFromAttacker(aside[0], aside[1]);
-    if (settings->lowRenderRQ) LowerRenderQueue();
-    if (settings->followSortingOrder) OnSortingOrderChange(m_HangedParent->GetSortingOrder());
+    Place();
 }
 
 void XEffect::TurnFromAttacker(float leastAside, float mostAside) {
     if (!m_Attacker) XLogger::LogError("特效找不到Attacker：" + GetInstance()->GetName());
     const Vector3 from = m_Attacker ? m_Attacker->GetDisplayPosition() : Vector3(1, 0, 0);
     const float away = GetYawFor(m_HangedParent->GetPosition() - from);
-    Turn(WrapAngle(away + Random::Shared().Float(leastAside, mostAside)));
+    m_Yaw = WrapAngle(away + Random::Shared().Float(leastAside, mostAside));
 }
 
 void XEffect::MoveTo(Vector3 target, float seconds) {
@@ -128,13 +142,16 @@ void XEffect::MoveTo(Vector3 target, float seconds) {
     if (!node) return;
     if (m_Move) m_Move->Kill();
     m_MoveFrom = node->GetLocalPosition();
+    m_RandomOffset = {};
     m_MoveTo = target;
     // Not a tween of the node, which would go on when the pool takes that back.
     m_Move = Tweens::Float(0, 1, seconds, {this, &XEffect::OnMoved}).Get();
 }
 
 void XEffect::OnMoved(float share) {
-    if (const Ref<Transform> node = GetNode()) node->SetLocalPosition(Lerp(m_MoveFrom, m_MoveTo, share));
+    m_Position = Lerp(m_MoveFrom, m_MoveTo, share);
+    m_Spot.reset();
+    Place();
 }
 
 void XEffect::SetName(std::string name) {
@@ -153,40 +170,21 @@ void XEffect::hangEffect(DisplayComponent* display, GameEntity* attacker, bool f
     m_HangedParent = display;
     m_Bearer = display ? display->FindEntity() : nullptr;
     m_IsFollowActor = follow;
-    if (follow) {
+    m_Spot.reset();
+    if (follow)
         m_Attacker = attacker;
-        HangOnActor();
-    } else {
-        SetParent(GetSceneRoot(SceneRoot::Effect));
-        if (display) PlaceAtBone();
-    }
+    else
+        m_Parent = GetSceneRoot(SceneRoot::Effect);
+    Attach();
     ApplyExtras();
-}
-
-void XEffect::HangOnActor() {
-    const Ref<Transform> node = GetNode();
-    if (!node) return;
-    if (!m_HangedParent) return Release();
-    if (m_HangedParent->IsRelease()) {
-        m_IsFollowActor = false;
-        SetParent(m_Parent);  // it may hang on somebody else
-        return SetPosition(m_HangedParent->GetPosition());
-    }
-    m_IsUnhung = false;
-    if (const Ref<EffectFx> settings = getResource(); settings && settings->followSortingOrder)
-        m_HangedParent->EventOnSortingOrderChange.Add({this, &XEffect::OnSortingOrderChange});
-    m_HangedParent->Hang(node, getHangBone());
-}
-
-void XEffect::PlaceAtBone() {
-    SetPosition(m_HangedParent->GetBonePosition(getHangBone(), true) + m_HangedParent->GetPosition());
 }
 
 void XEffect::unHang() {
     const Ref<Transform> node = GetNode();
     if (!node || !m_IsFollowActor || !m_HangedParent) return;
-    m_IsUnhung = true;
     m_HangedParent->Unhang(node, getHangBone());
+    m_IsFollowActor = false;
+    m_Spot = node->GetPosition();
 }
 
 void XEffect::Unbind() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/play/Forward.h"
 #include "game/play/fx/PlacedEffect.h"
 
@@ -45,21 +47,20 @@ private:
     void OnRelease() override;
 
     float GetYawFor(Vector3 direction) const;
-    void Turn(float yaw);
-    void ApplyScale();
+    void Attach();
+    void Place();
     void ApplyExtras();
     void TurnFromAttacker(float leastAside, float mostAside);
-    void HangOnActor();
-    void PlaceAtBone();
     void Unbind();
     void OnSortingOrderChange(int order) { UpdateSortingOrder(order - 1); }
     void OnMoved(float share);
 
     float m_UnhangTime = 0;
-    bool m_IsFollowActor = false, m_IsUnhung = false;
-    Vector3 m_Direction;
+    Vector3 m_Direction, m_RandomOffset;
     float m_Yaw = 0;
 
+    bool m_IsFollowActor = false;
+    std::optional<Vector3> m_Spot;  // where it was put down, in place of its position
     Ptr<DisplayComponent> m_HangedParent;
     Ptr<GameEntity> m_Bearer, m_Attacker;  // held, so that both still tell where they were last
     Ref<Tween> m_Move;

@@ -170,6 +170,24 @@ TEST_F(EffectTest, FollowsStaysBehindAndEnds) {
     EXPECT_TRUE(orphan->IsReleased());
 }
 
+TEST_F(EffectTest, StandsAtItsBearerWhereverItWasBefore) {
+    const std::string path = Template([](EffectFx& fx) { fx.hangBone = BoneEnum::Foot; });
+    DisplayComponent &first = Figure(2, {8, 0, 8}), &second = Figure(3, {-5, 0, -5});
+    const std::function<void(XEffect&)> befores[] = {
+        [&](XEffect& effect) { effect.hangEffect(&first), effect.unHang(); },
+        [&](XEffect& effect) { effect.hangEffect(&first, nullptr, false); },
+    };
+    const Ptr<XEffect> fresh = Effects::CreateEffectSync(path, false);
+    fresh->hangEffect(&second);
+    for (const auto& before : befores) {
+        const Ptr<XEffect> effect = Effects::CreateEffectSync(path, false);
+        before(*effect);
+        EXPECT_LT((effect->GetPosition() - first.GetPosition()).Length(), 2);
+        effect->hangEffect(&second);
+        EXPECT_AT(effect->GetPosition(), fresh->GetPosition());
+    }
+}
+
 TEST_F(EffectTest, NeverTouchesAnInstanceThatServesAnother) {
     const std::string path = Template([](EffectFx& fx) { fx.followSortingOrder = true; });
     for (const bool isTakenWithActor : {true, false}) {
