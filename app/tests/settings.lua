@@ -32,8 +32,16 @@ assert(not GmUtil.IsOn(1) and GmUtil.IsOn(3))
 -- The language changes at once, and is kept.
 require("Setting.Settings").Set("Language", 2)
 Steps.ShowHud()
-Steps.Menu("Language")
+Steps.Menu("Settings")
+Steps.Window("UI_Settings")
+Steps.Tap("UI_Settings/Panel/Languages/Choice2")
 assert(Steps.Text("UI_Main/Drawer/Panel/News/Text") == "News" and PPFacade.GetInt("LanguageTypePrefKey", 0) == 3)
+assert(not AudioFacade.GetSoundMute())
+Steps.Tap("UI_Settings/Panel/Mute/Off")
+assert(AudioFacade.GetSoundMute() and PPFacade.GetInt("CsMusicVolumeStatePrefKey", 1) == 0)
+Steps.Tap("UI_Settings/Panel/Mute/On")
+Steps.Shot("settings")
+Steps.Tap("UI_Settings/Panel/Done")
 
 -- Files
 Harness.AllowErrors({"Missing/file", "Chat/world", "on purpose"})

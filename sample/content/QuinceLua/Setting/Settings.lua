@@ -4,9 +4,21 @@ local function switch(apply)
     return function(number) apply(number ~= 0) end
 end
 
+-- What shows texts of its own making, by any name: it draws them anew in another language.
+local languageWatchers = {}
+
 local SETTINGS = {
     -- The launch has stored a language before any script runs, and reads it from this key.
-    Language = {key = "LanguageTypePrefKey", default = 1, apply = SettingFacade.SetLanguageType},
+    Language = {key = "LanguageTypePrefKey", default = 1, apply = function(number)
+        SettingFacade.SetLanguageType(number)
+        for _, watcher in pairs(languageWatchers) do watcher() end
+    end},
+    -- The client reads this key and the other one of its kind at its start.
+    Sound = {key = "CsSoundVolumeStatePrefKey", default = 1, apply = function(number)
+        PPFacade.SetInt("CsMusicVolumeStatePrefKey", number)
+        AudioFacade.SetSoundMute(number == 0)
+        AudioFacade.SetMusicMute(number == 0)
+    end},
     FrameRate = {default = 60, apply = SettingFacade.SetFrame},
     OtherTitles = {default = 1, apply = switch(SettingFacade.SetOtherPlayerTitleState)},
     OtherModels = {default = 1, apply = switch(SettingFacade.SetOtherPlayerModelShowState)},
@@ -14,9 +26,7 @@ local SETTINGS = {
     OtherPets = {default = 1, apply = switch(SettingFacade.SetOtherPlayerPetState)},
 }
 
-local LANGUAGE_COUNT = 7
-
-local Settings = {}
+local Settings = {languageWatchers = languageWatchers, LANGUAGES = {"简体中文", "繁體中文", "English", "한국어", "ไทย", "Indonesia", "Tiếng Việt"}}
 
 function Settings.Get(name)
     return PPFacade.GetInt(SETTINGS[name].key or name, SETTINGS[name].default)
@@ -25,10 +35,6 @@ end
 function Settings.Set(name, number)
     PPFacade.SetInt(SETTINGS[name].key or name, number)
     SETTINGS[name].apply(number)
-end
-
-function Settings.NextLanguage()
-    Settings.Set("Language", Settings.Get("Language") % LANGUAGE_COUNT + 1)
 end
 
 function Settings.ApplyAll()

@@ -14,11 +14,20 @@ end
 function UI_LoginIn:InitWindow(window)
     self.notice = window.transform:Find("Notice").object:GetComponent("Label")
     window:GetUI("Start"):SetClickCallback(function() Line.Open() end)
-    window:GetUI("Language"):SetClickCallback(function() Settings.NextLanguage() end)
+    window:GetUI("Settings"):SetClickCallback(function() XUIManager.OpenWindow("UI_Settings") end)
     window:GetUI("Quit"):SetClickCallback(function() self:AskToQuit() end)
 end
 
 function UI_LoginIn:OnOpenWindow()
+    self:ShowNotice()
+    Settings.languageWatchers.title = function() self:ShowNotice() end
+end
+
+function UI_LoginIn:OnCloseWindow()
+    Settings.languageWatchers.title = nil
+end
+
+function UI_LoginIn:ShowNotice()
     Account.FetchNotice(function(notice)
         if not XUIManager.IsWindowOpened("UI_LoginIn") then return end
         self.notice.text = ("%s  ·  %s"):format(notice.title or "", notice.content or "")

@@ -32,9 +32,9 @@ function UI_Main:InitWindow(window)
     button("Line", self.NextLine)
     button("Menu", function() self:ShowMenu(true) end)
     button("Outside", function() self:ShowMenu(false) end)
-    button("Language", self.NextLanguage)
     entry("News", self.ShowNews)
     entry("Widgets", function() XUIManager.OpenWindow("UI_Widgets") end)
+    entry("Settings", function() XUIManager.OpenWindow("UI_Settings") end)
     entry("Shot", self.TakeScreenShot)
     entry("Leave", self.AskToLeave)
 
@@ -53,6 +53,10 @@ function UI_Main:OnOpenWindow()
     for event, listener in pairs(self.listeners) do GlobalEventListener.AddListener(event, listener) end
     Line.onSummary = function() self:ShowAll() end
     Guide.onChange = function() Guide.Show(self:Part("Guide").transform) end
+    Settings.languageWatchers.hud = function()
+        self.foe:Draw()
+        self:ShowAll()
+    end
     self:ShowAll()
 end
 
@@ -60,7 +64,7 @@ function UI_Main:OnCloseWindow()
     self.skills:Close()
     self.foe:Close()
     for event, listener in pairs(self.listeners) do GlobalEventListener.RemoveListener(event, listener) end
-    Line.onSummary, Guide.onChange = nil, nil
+    Line.onSummary, Guide.onChange, Settings.languageWatchers.hud = nil, nil, nil
     self:ShowMenu(false)
 end
 
@@ -131,12 +135,6 @@ end
 function UI_Main:NextLine()
     local world = WorldManager.Instance
     world:ChangeLine(world.LineId % world.MaxLineNum + 1)
-end
-
-function UI_Main:NextLanguage()
-    Settings.NextLanguage()
-    self.foe:Draw()
-    self:ShowAll()
 end
 
 function UI_Main:TakeScreenShot()
