@@ -26,9 +26,9 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/WebClient.h"
 #include "engine/render/FrameRenderer.h"
-#include "engine/render/GpuDevice.h"
 #include "engine/render/RenderPipeline.h"
 #include "engine/render/Screen.h"
+#include "engine/render/UnwatchedDevice.h"
 #include "engine/scene/World.h"
 #include "engine/ui/FontSet.h"
 #include "engine/window/Window.h"
@@ -97,10 +97,9 @@ Client::Client(const Options& options, std::unique_ptr<GpuDevice> device) : m_Op
     if (options.offscreen)
         Device::SetAddressOpener(
             [](const std::string& address) { Log::Line("Not opened off screen: " + address); });
-    const bool isUnwatched = options.offscreen && !device;
-    m_Device = device ? std::move(device) : MakeGlDevice();
+    if (!device) device = options.offscreen ? MakeUnwatched(MakeGlDevice()) : MakeGlDevice();
+    m_Device = std::move(device);
     m_Renderer = std::make_unique<FrameRenderer>(*m_Device);
-    if (isUnwatched) m_Renderer->SetUnwatched();
     OpenContent();
 }
 

@@ -74,14 +74,14 @@ void FrameRenderer::Collect() {
 
 // ---- Frames ----
 
-void FrameRenderer::DrawCameras(bool paintsScreen) {
+void FrameRenderer::DrawCameras() {
     std::erase_if(m_Cameras, [](const Ref<Camera>& camera) {
         const Vector2 size = camera->GetTargetSize();
         return size.x < 1 || size.y < 1;  // nothing to draw to, and no projection
     });
     Collect();
     for (const Ref<Camera>& camera : m_Cameras) {
-        if (!camera || (!paintsScreen && !camera->GetTarget())) continue;
+        if (!camera) continue;
         // Nothing of the frame before shines through.
         const bool isFirstOnScreen = !camera->GetTarget() && !std::exchange(m_ScreenIsClear, true);
         m_Drawing.Draw(*camera, isFirstOnScreen || camera->ClearsColor());
@@ -92,30 +92,14 @@ void FrameRenderer::DrawCameras(bool paintsScreen) {
 }
 
 void FrameRenderer::DrawFrame() {
-    constexpr int kMostSkipped = 50;  // a fault in painting still shows
-    const bool canBeMadeUp = m_Overlay.Items().empty() && m_LooseMeshes.empty();
-    DrawAll(std::exchange(m_IsPaintAwaited, false) || m_IsWatched || !canBeMadeUp ||
-            m_SkippedFrames == kMostSkipped);
-}
-
-void FrameRenderer::PaintNextFrame() {
-    if (s_Renderer) s_Renderer->m_IsPaintAwaited = true;
-}
-
-void FrameRenderer::PaintSkippedFrame() {
-    if (m_SkippedFrames > 0 && m_Cameras.empty()) DrawAll(true);
-}
-
-void FrameRenderer::DrawAll(bool paintsScreen) {
-    m_SkippedFrames = paintsScreen ? 0 : m_SkippedFrames + 1;
     m_ScreenIsClear = false;
     m_Cameras.assign(Camera::GetAll().begin(), Camera::GetAll().end());
     m_List.SetForAllCameras();
-    DrawCameras(paintsScreen);
+    DrawCameras();
     m_LooseMeshes.clear();
 
     const int width = Screen::Width(), height = Screen::Height();
-    if (paintsScreen && (!m_ScreenIsClear || !m_Overlay.Items().empty())) {
+    if (!m_ScreenIsClear || !m_Overlay.Items().empty()) {
         View view{
             .pass = {.width = width, .height = height, .clearsColor = !m_ScreenIsClear, .clearsDepth = true},
             .viewProjection = Matrix4::Orthographic(0, float(width), 0, float(height), -1000, 1000)};

@@ -23,12 +23,6 @@ public:
     void DrawFrame();
     void DrawNow(Camera& camera);  ///< one camera; an Error while another one is being drawn
 
-    /// For a screen that nobody watches, where painting in software costs more than all the rest: most frames
-    /// are made ready but not painted, and Screen::Capture makes up for it.
-    void SetUnwatched() { m_IsWatched = false; }
-    void PaintSkippedFrame();
-    static void PaintNextFrame();  ///< for whoever waits for a pass to read the screen
-
     /// What lies over everything, in pixels from the lower left. Lasts for one frame.
     DrawList& GetOverlay() { return m_Overlay; }
 
@@ -41,8 +35,7 @@ private:
         DrawItem item;
     };
     void Collect();
-    void DrawCameras(bool paintsScreen = true);
-    void DrawAll(bool paintsScreen);
+    void DrawCameras();
 
     Batcher m_Batcher;
     DrawList m_List, m_Overlay;
@@ -50,8 +43,6 @@ private:
     std::vector<Ref<Camera>> m_Cameras;  // those being drawn
     std::vector<LooseMesh> m_LooseMeshes;
     bool m_ScreenIsClear = false;
-    bool m_IsWatched = true, m_IsPaintAwaited = false;
-    int m_SkippedFrames = 0;
 };
 
 }  // namespace halcyon

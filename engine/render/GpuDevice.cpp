@@ -13,6 +13,10 @@ GpuDevice::GpuDevice() {
     ++s_Devices;
 }
 
+GpuDevice::GpuDevice(GpuDevice&) {
+    s_Current = this;
+}
+
 GpuDevice::~GpuDevice() {
     s_Current = nullptr;
 }

@@ -17,6 +17,7 @@ public:
     static constexpr std::uint32_t kBlockAlignment = 256;  ///< of the blocks in a uniform buffer
 
     GpuDevice();
+    explicit GpuDevice(GpuDevice& inner);  ///< around it, in its place
     virtual ~GpuDevice();
     GpuDevice(const GpuDevice&) = delete;
     GpuDevice& operator=(const GpuDevice&) = delete;

@@ -1,7 +1,7 @@
 #include "engine/render/Screen.h"
 
 #include "engine/core/Error.h"
-#include "engine/render/FrameRenderer.h"
+#include "engine/render/GpuDevice.h"
 
 namespace halcyon::Screen {
 
@@ -23,7 +23,6 @@ void SetSize(int width, int height) {
 Picture Capture() {
     GpuDevice* device = GpuDevice::Current();
     if (!device) throw Error("there is no screen to read");
-    if (FrameRenderer* renderer = FrameRenderer::Current()) renderer->PaintSkippedFrame();
     Picture picture = device->Read(GpuTarget::Screen, {0, 0, s_Width, s_Height});
     for (Color32& texel : picture.texels)
         texel.a = 255;

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/object/ClassBuilder.h"
-#include "engine/render/FrameRenderer.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/window/XUIManager.h"
 
@@ -23,7 +22,6 @@ void BlurredBackground::OnEnabled() {
     if (!manager) return;
     Prepare(*manager);
     XUIManager::takeShot = true;
-    FrameRenderer::PaintNextFrame();
     manager->RefreshCallbacks.Add({this, &BlurredBackground::OnRefresh});
 }
 
