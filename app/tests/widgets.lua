@@ -93,11 +93,12 @@ Steps.Tap(TREE .. "Node1/Title")
 Steps.Tap(TREE .. "Node1/Node0/Title")
 x, y = middle(Steps.Find(PAGES .. "Map/Tiles"))
 swipe(x, y, x - 60, y + 40)
-assert(Steps.Find(PAGES .. "Map/Tiles/Content").childCount < 400)
+local tiles = Steps.Find(PAGES .. "Map/Tiles/Content").childCount
+assert(tiles > 50 and tiles < 400, tiles)
 Steps.Frames(80)
 Steps.Shot("map")
 
----- Stick: one finger pushes while another one taps
+---- Stick: one finger pushes while another one taps, and so do keys
 Steps.Tap(TREE .. "Node1/Node0/Node1/Title")
 local dot = widget("Stick/Field/Dot", "UIRoundRect")
 local colour = dot.color
@@ -117,6 +118,10 @@ Steps.Frames(2)
 Harness.Release(0, x, y)
 Steps.Frames()
 assert(dot.transform.anchoredPosition.x == 0, "a cancelled touch takes the dot back")
+Harness.Key("Left", true)
+Steps.Frames(20)
+Harness.Key("Left", false)
+assert(dot.transform.anchoredPosition.x < -50)
 
 Steps.Tap("UI_Widgets/Panel/Close")
 assert(not XUIManager.IsWindowOpened("UI_Widgets"))

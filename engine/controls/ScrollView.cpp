@@ -169,7 +169,8 @@ void ScrollView::SetNormalizedPosition(Vector2 position) {
 }
 
 HALCYON_DESCRIBE(ScrollView) {
-    type.Implements<IBeginDragHandler>()
+    type.Implements<IPointerEnterHandler>()
+        .Implements<IBeginDragHandler>()
         .Implements<IDragHandler>()
         .Implements<IEndDragHandler>()
         .Stored("content", &ScrollView::m_Content)

@@ -13,7 +13,11 @@ HALCYON_ENUM(ScrollEdge, Free, Elastic, Clamped)
 /// the limits.
 ///
 /// Content smaller than the viewport rests in it by its pivot.
-class ScrollView : public Component, public IBeginDragHandler, public IDragHandler, public IEndDragHandler {
+class ScrollView : public Component,
+                   public IPointerEnterHandler,
+                   public IBeginDragHandler,
+                   public IDragHandler,
+                   public IEndDragHandler {
     HALCYON_CLASS(ScrollView, Component)
 public:
     Ref<RectTransform> GetContent() const { return m_Content; }
@@ -46,6 +50,8 @@ public:
 
     void StopMovement() { m_Velocity = {}; }
 
+    /// A finger that is put on it stops it.
+    void OnPointerEnter(PointerEvent& event) override { StopMovement(); }
     // They read the record's position, and nothing else of it. Steps without a beginning are ignored.
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/core/Boundary.h"
 #include "engine/events/SendEvent.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/ObjectTree.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
@@ -18,8 +20,26 @@ std::vector<Ref<EventSystem>>& Running() {
     return running;
 }
 
+std::vector<Ptr<PointerEvent>>& Fingers() {
+    static auto& fingers = *new std::vector<Ptr<PointerEvent>>;
+    return fingers;
+}
+
 Ref<SceneObject> FindPressHandler(const Ref<SceneObject>& hit) {
     return FindHandler<IPointerDownHandler, IPointerUpHandler, IPointerClickHandler>(hit);
+}
+Ref<SceneObject> FindDragHandler(const Ref<SceneObject>& hit) {
+    return FindHandler<IBeginDragHandler, IDragHandler, IEndDragHandler>(hit);
+}
+
+template <class I>
+std::vector<Ref<Component>> FindHandlers(const Ref<SceneObject>& object) {
+    std::vector<Ref<Component>> found;
+    if (object)
+        for (Component* component : object->Components())
+            if (component->IsActiveAndEnabled() && component->GetType().Implements(typeid(I)))
+                found.push_back(component);
+    return found;
 }
 
 /// Answers after each canvas whether to go on to the one below it.
@@ -40,18 +60,18 @@ Ref<EventSystem> EventSystem::GetCurrent() {
     return Running().empty() ? nullptr : Running().back();
 }
 
-void EventSystem::RunFrame() {
-    if (const Ref<EventSystem> current = GetCurrent()) current->HandleTouches();
-}
-
 void EventSystem::OnEnabled() {
     Running().push_back(this);
+    ObjectTree::whenHidden = &LetGoOfHidden;
 }
 void EventSystem::OnDisabled() {
     std::erase(Running(), Ref<EventSystem>(this));
-    for (Pointer& pointer : std::exchange(m_Pointers, {}))
-        Release(pointer, nullptr, true);
+    if (!Running().empty()) return;
+    for (const Ptr<PointerEvent>& finger : std::vector(Fingers()))
+        Release(*finger, PointerEnding::Lost);
 }
+
+// ---- What lies where ----
 
 void EventSystem::FindHits(Vector2 screenPoint, std::vector<Ref<Graphic>>& hits) {
     hits.clear();
@@ -75,108 +95,171 @@ std::optional<Vector2> EventSystem::FindLocalPoint(const RectTransform& rect, Ve
     return rect.ScreenToLocalPoint(screenPoint, canvas ? canvas->GetCamera().Get() : nullptr);
 }
 
-void EventSystem::HandleTouches() {
-    // Handlers may feed new input.
+// ---- Fingers ----
+
+const std::vector<Ptr<PointerEvent>>& EventSystem::GetFingers() {
+    return Fingers();
+}
+
+Ptr<PointerEvent> EventSystem::FindFinger(const Ref<SceneObject>& object) {
+    for (const Ptr<PointerEvent>& finger : Fingers())
+        if (object && (finger->m_Press.object == object || finger->m_Drag.object == object)) return finger;
+    return nullptr;
+}
+
+bool EventSystem::IsTaken(const Ref<SceneObject>& object, const PointerEvent& finger) {
+    const Ptr<PointerEvent> holder = FindFinger(object);
+    return holder && holder.Get() != &finger;
+}
+
+void EventSystem::RunFrame() {
     const std::vector<Touch> touches(Input::GetTouches().begin(), Input::GetTouches().end());
+    for (const Ptr<PointerEvent>& finger : std::vector(Fingers())) {
+        const auto touch = std::ranges::find(touches, finger->pointerId, &Touch::id);
+        const bool isThere = touch != touches.end() && touch->phase != TouchPhase::Began &&
+                             touch->phase != TouchPhase::Cancelled;
+        if (!isThere) Release(*finger, PointerEnding::Lost);
+    }
     for (const Touch& touch : touches)
-        if (IsActiveAndEnabled()) Handle(touch);
+        if (const Ref<EventSystem> current = GetCurrent()) current->Follow(touch);
 }
 
-void EventSystem::Handle(const Touch& touch) {
-    auto place = std::ranges::find(m_Pointers, touch.id, &Pointer::finger);
-    Pointer pointer;  // out of the list while handlers run: they may disable this component
-    if (place != m_Pointers.end()) {
-        pointer = std::move(*place);
-        m_Pointers.erase(place);
-    } else if (touch.phase != TouchPhase::Began) {
-        return;  // it began before this component did
+void EventSystem::Follow(const Touch& touch) {
+    const Ref<Graphic> top = FindTopHit(touch.position);
+    const Ref<SceneObject> hit = top ? top->GetObject() : nullptr;
+    const bool isNew = touch.phase == TouchPhase::Began;
+    if (isNew) {
+        const auto finger = Make<PointerEvent>();
+        finger->pointerId = touch.id;
+        finger->pressPosition = finger->m_LastDrag = touch.position;
+        finger->eligibleForClick = true;
+        finger->pressTarget = FindPressHandler(hit);
+        finger->dragTarget = FindDragHandler(hit);
+        Fingers().push_back(finger);
     }
+    const auto place = std::ranges::find(Fingers(), touch.id, &PointerEvent::pointerId);
+    if (place == Fingers().end()) return;  // it came down before there was an event system
 
-    Ref<Graphic> top = touch.phase == TouchPhase::Cancelled ? nullptr : FindTopHit(touch.position);
-    Ref<SceneObject> hit = top ? top->GetObject() : nullptr;
-    if (touch.phase == TouchPhase::Began) {
-        pointer.finger = touch.id;
-        pointer.event = Make<PointerEvent>();
-        pointer.event->pointerId = touch.id;
-        pointer.event->position = pointer.event->pressPosition = touch.position;
-        pointer.position = pointer.lastDrag = touch.position;
-        Enter(pointer, hit);
-        Press(pointer, hit);
-    } else {
-        pointer.position = pointer.event->position = touch.position;
-        if (touch.phase != TouchPhase::Cancelled) {
-            Enter(pointer, hit);
-            Drag(pointer);
-        }
-        if (touch.phase >= TouchPhase::Ended)
-            return Release(pointer, hit, touch.phase == TouchPhase::Cancelled);
+    const Ptr<PointerEvent> finger = *place;
+    finger->position = finger->m_Place = touch.position;
+    Enter(*finger, hit);
+    if (isNew) Select(hit);
+    Press(*finger);
+    Drag(*finger);
+    if (touch.phase == TouchPhase::Ended) Release(*finger, PointerEnding::LetGo, hit);
+}
+
+void EventSystem::Press(PointerEvent& finger) {
+    if (finger.m_Press.object == finger.pressTarget) return;
+    EndPress(finger, PointerEnding::Lost);
+    if (IsTaken(finger.pressTarget, finger)) {
+        if (finger.dragTarget == finger.pressTarget) finger.dragTarget = nullptr;
+        finger.pressTarget = nullptr;
     }
-    IsActiveAndEnabled() ? m_Pointers.push_back(std::move(pointer)) : Release(pointer, nullptr, true);
+    finger.m_Press = {finger.pressTarget, FindHandlers<IPointerUpHandler>(finger.pressTarget)};
+    SendEvent(finger.pressTarget, &IPointerDownHandler::OnPointerDown, finger);
 }
 
-void EventSystem::Press(Pointer& pointer, Ref<SceneObject> hit) {
-    PointerEvent& event = *pointer.event;
-    event.eligibleForClick = true;
-    event.dragTarget = FindHandler<IBeginDragHandler, IDragHandler, IEndDragHandler>(hit);
-    event.pressTarget = FindPressHandler(hit);
-    Select(hit);
-    SendEvent(event.pressTarget, &IPointerDownHandler::OnPointerDown, event);
-}
-
-void EventSystem::Drag(Pointer& pointer) {
-    PointerEvent& event = *pointer.event;
-    if (!event.dragTarget || pointer.position == pointer.lastDrag) return;
-    auto send = [&](auto method) {
-        event.position = pointer.position;
-        event.delta = pointer.position - pointer.lastDrag;
-        SendEvent(event.dragTarget, method, event);
+void EventSystem::Drag(PointerEvent& finger) {
+    if (!finger.dragging) {
+        const float way = (finger.m_Place - finger.pressPosition).Length();
+        if (!finger.dragTarget || way <= m_DragThreshold) return;
+        finger.dragging = true;
+    }
+    const auto send = [&](auto method) {
+        finger.position = finger.m_Place;
+        finger.delta = finger.m_Place - finger.m_LastDrag;
+        SendEvent(finger.m_Drag.object, method, finger);
     };
-    if (!event.dragging) {
-        if ((pointer.position - event.pressPosition).Length() <= m_DragThreshold) return;
-        event.dragging = true;
+    // Who gets a drag may hand it on at once. Two that give it to each other must not go on for ever.
+    constexpr int kMostHands = 4;
+    for (int hands = 0; hands < kMostHands && finger.m_Drag.object != finger.dragTarget; ++hands) {
+        EndDrag(finger, PointerEnding::Lost);
+        if (!finger.dragTarget || IsTaken(finger.dragTarget, finger)) break;
+        finger.m_Drag = {finger.dragTarget, FindHandlers<IEndDragHandler>(finger.dragTarget)};
         send(&IBeginDragHandler::OnBeginDrag);
-        if (event.pressTarget != event.dragTarget) {
-            // The drag belongs to somebody else, who scrolls: a held cell is let go, so that it does not
-            // count as held on.
-            SendEvent(event.pressTarget, &IPointerUpHandler::OnPointerUp, event);
-            event.pressTarget = nullptr;
-            event.eligibleForClick = false;
+    }
+    if (finger.m_Press.object != finger.dragTarget) {
+        // The drag belongs to somebody else, who scrolls: a held cell is let go, so that it does not count as
+        // held on.
+        finger.pressTarget = nullptr;
+        finger.eligibleForClick = false;
+        EndPress(finger, PointerEnding::Lost);
+    }
+    if (finger.m_Place != finger.m_LastDrag) send(&IDragHandler::OnDrag);
+    finger.m_LastDrag = finger.m_Place;
+}
+
+void EventSystem::HandOver(PointerEvent& event, Ref<SceneObject> object) {
+    event.dragTarget = object;
+    event.eligibleForClick = false;
+}
+
+void EventSystem::Release(PointerEvent& finger, PointerEnding how, const Ref<SceneObject>& hit) {
+    const Ptr<PointerEvent> kept = &finger;
+    const Ref<SceneObject> pressed = finger.m_Press.object;
+    EndPress(finger, how);
+    if (how == PointerEnding::LetGo && finger.eligibleForClick && pressed && FindPressHandler(hit) == pressed)
+        SendEvent(pressed, &IPointerClickHandler::OnPointerClick, finger);
+    EndDrag(finger, how);
+    finger.eligibleForClick = finger.dragging = false;
+    finger.pressTarget = finger.dragTarget = nullptr;
+    std::erase(Fingers(), kept);
+    Enter(finger, nullptr);
+}
+
+template <class I>
+void EventSystem::End(PointerEvent& finger, PointerEvent::Hold& hold, void (I::*method)(PointerEvent&),
+                      PointerEnding how) {
+    const PointerEnding before = std::exchange(finger.ending, how);
+    finger.position = finger.m_Place;
+    for (const Ref<Component>& component : std::exchange(hold.told, {}))
+        if (component)
+            Guarded(component->ToString(), [&] { (ComponentAs<I>(component.Get())->*method)(finger); });
+    finger.ending = before;
+    hold.object = nullptr;
+}
+void EventSystem::EndPress(PointerEvent& finger, PointerEnding how) {
+    End(finger, finger.m_Press, &IPointerUpHandler::OnPointerUp, how);
+}
+void EventSystem::EndDrag(PointerEvent& finger, PointerEnding how) {
+    End(finger, finger.m_Drag, &IEndDragHandler::OnEndDrag, how);
+}
+
+void EventSystem::LetGoOfHidden() {
+    const auto isHidden = [](const Ref<SceneObject>& object) {
+        return object && !object->IsActiveInHierarchy();
+    };
+    for (const Ptr<PointerEvent>& finger : std::vector(Fingers())) {
+        if (isHidden(finger->m_Press.object)) {
+            finger->pressTarget = nullptr;
+            EndPress(*finger, PointerEnding::Hidden);
+        }
+        if (isHidden(finger->m_Drag.object)) {
+            finger->dragTarget = nullptr;
+            EndDrag(*finger, PointerEnding::Hidden);
+        } else if (isHidden(finger->dragTarget)) {
+            // Not begun yet: a list that parks a cell can still be scrolled from there.
+            finger->dragTarget = FindDragHandler(finger->dragTarget);
         }
     }
-    send(&IDragHandler::OnDrag);
-    pointer.lastDrag = pointer.position;
 }
 
-void EventSystem::Release(Pointer& pointer, Ref<SceneObject> hit, bool isLost) {
-    PointerEvent& event = *pointer.event;
-    Ref<SceneObject> pressed = event.pressTarget;
-    SendEvent(pressed, &IPointerUpHandler::OnPointerUp, event);
-    if (!isLost && event.eligibleForClick && pressed && FindPressHandler(hit) == pressed) {
-        event.position = pointer.position;
-        SendEvent(pressed, &IPointerClickHandler::OnPointerClick, event);
-    }
-    if (event.dragging) {
-        event.position = pointer.position;
-        SendEvent(event.dragTarget, &IEndDragHandler::OnEndDrag, event);
-    }
-    event.eligibleForClick = event.dragging = false;
-    event.pressTarget = event.dragTarget = nullptr;
-    Enter(pointer, nullptr);
-}
-
-void EventSystem::Enter(Pointer& pointer, Ref<SceneObject> hit) {
-    if (hit ? !pointer.entered.empty() && pointer.entered.front() == hit : pointer.entered.empty()) return;
+void EventSystem::Enter(PointerEvent& finger, const Ref<SceneObject>& hit) {
+    if (hit ? !finger.m_Entered.empty() && finger.m_Entered.front() == hit : finger.m_Entered.empty()) return;
     std::vector<Ref<SceneObject>> inside;
     for (SceneObject* object = hit.Get(); object; object = object->ParentObject())
         inside.push_back(object);
-    std::vector<Ref<SceneObject>> left = std::exchange(pointer.entered, inside);
+    const std::vector<Ref<SceneObject>> left = std::exchange(finger.m_Entered, inside);
     for (const Ref<SceneObject>& object : left)
         if (std::ranges::find(inside, object) == inside.end())
-            SendEvent(object, &IPointerExitHandler::OnPointerExit, *pointer.event);
+            SendEvent(object, &IPointerExitHandler::OnPointerExit, finger);
     for (const Ref<SceneObject>& object : inside)
         if (std::ranges::find(left, object) == left.end())
-            SendEvent(object, &IPointerEnterHandler::OnPointerEnter, *pointer.event);
+            SendEvent(object, &IPointerEnterHandler::OnPointerEnter, finger);
 }
+
+// ---- The selection ----
 
 void EventSystem::Select(Ref<SceneObject> hit) {
     for (SceneObject* object = hit.Get(); object; object = object->ParentObject())
@@ -205,7 +288,8 @@ HALCYON_DESCRIBE(PointerEvent) {
         .Property("dragging", &PointerEvent::dragging)
         .Property("eligibleForClick", &PointerEvent::eligibleForClick)
         .Property("pressTarget", &PointerEvent::pressTarget)
-        .Property("dragTarget", &PointerEvent::dragTarget);
+        .Property("dragTarget", &PointerEvent::dragTarget)
+        .ReadOnly("ending", &PointerEvent::ending);
 }
 
 HALCYON_DESCRIBE(EventSystem) {

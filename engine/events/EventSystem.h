@@ -15,12 +15,20 @@ struct Touch;
 ///
 /// The topmost hit decides. Press, release and click go to the nearest object from it upward that handles one
 /// of them, drags independently to the nearest one that handles drags, so a pressed button still scrolls its
-/// list.
+/// list. An object that one finger presses or drags is nothing to the others.
 class EventSystem : public Component {
     HALCYON_CLASS(EventSystem, Component)
 public:
     static Ref<EventSystem> GetCurrent();  ///< the one that was enabled last
     static void RunFrame();                ///< hands it the touches of this frame
+
+    /// The records of all fingers that are down.
+    static const std::vector<Ptr<PointerEvent>>& GetFingers();
+    /// The one that presses or drags the object, also while it hears the end; or nothing.
+    static Ptr<PointerEvent> FindFinger(const Ref<SceneObject>& object);
+    /// Gives a drag to another object, or to nobody. It begins there in the same frame, and those who have
+    /// had the finger hear the end; no click follows.
+    static void HandOver(PointerEvent& event, Ref<SceneObject> object);
 
     /// All that a pointer hits there, topmost first; `hits` is emptied first.
     static void FindHits(Vector2 screenPoint, std::vector<Ref<Graphic>>& hits);
@@ -43,24 +51,23 @@ protected:
     void OnDisabled() override;
 
 private:
-    struct Pointer {
-        int finger = 0;
-        Ptr<PointerEvent> event;
-        Vector2 position;                       // the touch's own: receivers rewrite the record
-        Vector2 lastDrag;                       // where it was at the last drag event
-        std::vector<Ref<SceneObject>> entered;  // from the hit upward
-    };
-
-    void HandleTouches();
-    void Handle(const Touch& touch);
-    void Press(Pointer& pointer, Ref<SceneObject> hit);
-    void Drag(Pointer& pointer);
-    void Release(Pointer& pointer, Ref<SceneObject> hit, bool isLost);
-    void Enter(Pointer& pointer, Ref<SceneObject> hit);
+    void Follow(const Touch& touch);
+    void Press(PointerEvent& finger);
+    void Drag(PointerEvent& finger);
     void Select(Ref<SceneObject> hit);
 
+    // Fingers belong to all event systems together: they stay down while one takes over from another.
+    static void Release(PointerEvent& finger, PointerEnding how, const Ref<SceneObject>& hit = nullptr);
+    static void Enter(PointerEvent& finger, const Ref<SceneObject>& hit);
+    static bool IsTaken(const Ref<SceneObject>& object, const PointerEvent& finger);  ///< by another one
+    static void LetGoOfHidden();
+    template <class I>
+    static void End(PointerEvent& finger, PointerEvent::Hold& hold, void (I::*method)(PointerEvent&),
+                    PointerEnding how);
+    static void EndPress(PointerEvent& finger, PointerEnding how);
+    static void EndDrag(PointerEvent& finger, PointerEnding how);
+
     float m_DragThreshold = 10;
-    std::vector<Pointer> m_Pointers;
     Ref<SceneObject> m_Selected;
 };
 

@@ -4,9 +4,13 @@
 
 namespace halcyon {
 
-/// What one pointer is doing. All receivers share the record and may rewrite it: the next receiver sees the
-/// change, and a receiver can make itself the target of what follows. Handlers may also be called directly
-/// with it.
+/// How a press or a drag ends: the player lets go; the system or another object takes the finger away; or
+/// what it held has been switched off or destroyed under it.
+HALCYON_ENUM(PointerEnding, None, LetGo, Lost, Hidden)
+
+/// What one finger is doing, from its press to its release. All receivers share the record and may rewrite
+/// it: the next receiver sees the change, and who is named as a target has the finger from then on. Handlers
+/// may also be called directly with it.
 class PointerEvent final : public Counted {
     HALCYON_CLASS(PointerEvent, Counted)
 public:
@@ -16,12 +20,27 @@ public:
     Vector2 delta;                  ///< since the last drag event
     bool dragging = false;          ///< has moved past the threshold; still set in the click of that press
     bool eligibleForClick = false;  ///< pressed, and nobody else has taken the drag
-    Ref<SceneObject> pressTarget;   ///< gets the release and the click
+    PointerEnding ending = PointerEnding::None;  ///< while a release or the end of a drag is told
+    Ref<SceneObject> pressTarget;                ///< gets the release and the click
     Ref<SceneObject> dragTarget;
+
+private:
+    friend class EventSystem;
+
+    /// An object that the finger has to itself, and its components that hear the end.
+    struct Hold {
+        Ref<SceneObject> object;
+        std::vector<Ref<Component>> told;
+    };
+    Hold m_Press, m_Drag;
+    Vector2 m_Place;                          // the touch's own: receivers rewrite the record
+    Vector2 m_LastDrag;                       // where it was at the last drag event
+    std::vector<Ref<SceneObject>> m_Entered;  // from the hit upward
 };
 
 // What a component may handle; its class says so with ClassBuilder::Implements. All enabled components of the
-// receiving object get the event.
+// receiving object get the event. Whoever was there when a press or a drag began hears its end exactly once,
+// also when it has been switched off.
 
 struct IPointerDownHandler {
     virtual ~IPointerDownHandler() = default;

@@ -68,7 +68,7 @@ bool TakeFinger(const WindowEvent& event) {
     if (event.finger == 0 && event.kind != WindowEventKind::FingerLost) Now().pointer = event.position;
     if (isNew) {
         if (touch) return true;  // it is down already
-        Now().touches.push_back({event.finger, event.position, TouchPhase::Began});
+        Now().touches.push_back({event.finger, event.position, TouchPhase::Began, event.position});
         if (event.finger == 0) Now().pointerWentDown = true;
     } else if (touch) {
         if (event.kind == WindowEventKind::FingerLost) {
@@ -79,6 +79,7 @@ bool TakeFinger(const WindowEvent& event) {
             touch->phase = TouchPhase::Ended;
         else if (event.position != touch->position)
             touch->phase = TouchPhase::Moved;
+        touch->step += event.position - touch->position;
         touch->position = event.position;
     }
     return true;
@@ -126,7 +127,7 @@ void Input::BeginFrame() {
     for (std::vector<Touch>* touches : {&now.touches, &now.claimed}) {
         std::erase_if(*touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
         for (Touch& touch : *touches)
-            touch.phase = TouchPhase::Still;
+            touch.phase = TouchPhase::Still, touch.step = {};
     }
     std::erase_if(now.keys, [](const HeldKey& key) { return !key.isHeld; });
     for (HeldKey& key : now.keys)
@@ -169,11 +170,6 @@ std::span<const Touch> Input::GetClaimedTouches() {
 }
 Vector2 Input::GetPointerPosition() {
     return Now().pointer;
-}
-Vector2 Input::GetFingerPosition(int finger) {
-    for (const Touch& touch : GetTouches())
-        if (touch.id == finger) return touch.position;
-    return GetPointerPosition();
 }
 bool Input::DidPointerGoDown() {
     return Now().pointerWentDown;

@@ -14,6 +14,8 @@ struct Touch {
     int id = 0;
     Vector2 position;
     TouchPhase phase = TouchPhase::Began;
+    Vector2 start;  ///< where it came down
+    Vector2 step;   ///< how far it has moved in this frame
 };
 
 /// A key that went down or repeats, or text that was typed.
@@ -32,8 +34,7 @@ void Claim(int finger);
 std::span<const Touch> GetClaimedTouches();
 /// Of the first finger; the mouse's also while no button is held.
 Vector2 GetPointerPosition();
-Vector2 GetFingerPosition(int finger);  ///< the pointer's, while that finger does not touch
-bool DidPointerGoDown();                ///< the first finger, in this frame
+bool DidPointerGoDown();  ///< the first finger, in this frame
 
 // Keys by name: "A", "Left", "Return", "Left Ctrl".
 bool IsKeyHeld(std::string_view key);

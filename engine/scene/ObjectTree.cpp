@@ -163,6 +163,7 @@ void ObjectTree::UpdateActivity(SceneObject& object) {
     Snapshot<Component> changed;
     MarkActive(object, parent ? parent->m_ActiveInHierarchy : object.m_Scene != nullptr, changed);
     changed.ForEach(Settle);
+    if (whenHidden && !object.m_ActiveInHierarchy) whenHidden();
 }
 
 void ObjectTree::Settle(Component& component) {

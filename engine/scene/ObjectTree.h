@@ -39,6 +39,9 @@ public:
     static void UpdateActivity(SceneObject& object);
     /// Brings a component to the state that its flag and its object have now, with the hooks on the way.
     static void Settle(Component& component);
+    /// Called after objects have been switched off or are about to go; they are still whole. Whoever holds
+    /// one from outside can let go of it.
+    static inline void (*whenHidden)() = nullptr;
 
     /// Hooks may ask for it again while it is under way; whoever comes last finds nothing left to do.
     static void Destroy(SceneObject& object);

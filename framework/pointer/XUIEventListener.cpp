@@ -27,7 +27,6 @@ void XUIEventListener::OnPointerDown(PointerEvent& event) {
     IsOverGUI = true;
     m_PointerData = &event;
     m_IsLongPress = false;
-    StopRoutine(std::exchange(m_LongPress, 0));  // of another finger: the last press counts
     onDown(GetObject());
     if (onLongPress) m_LongPress = StartRoutine(WaitForLongPress());
 }

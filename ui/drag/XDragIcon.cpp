@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/events/SendEvent.h"
+#include "engine/events/EventSystem.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -46,79 +46,34 @@ bool XDragIcon::MayDrag() const {
 
 // ---- A gesture ----
 
-bool XDragIcon::Follows(PointerEvent& event) {
-    const bool isBusy = m_Operation != Operation_None || m_IsParentDragging;
-    if (isBusy && event.pointerId != GetFinger()) return false;
-    m_Pointer = &event;
-    return true;
-}
-
-void XDragIcon::OnPointerDown(PointerEvent& event) {
-    if (Follows(event)) m_StartPosition = event.position;
+bool XDragIcon::IsLifted() const {
+    return XDragManager::GetDraggedIcon() == this;
 }
 
 void XDragIcon::OnBeginDrag(PointerEvent& event) {
-    if (Follows(event) && !MayDrag()) PassOnBeginning(event);
+    if (IsLifted()) return;
+    if (MayDrag() && !XDragManager::GetDraggedIcon() && JudgeDragOperation(event) == Operation_Drag)
+        return Lift(event);
+    const bool hasParent = m_DragHandler && m_DragHandler->GetObject() != GetObject();
+    EventSystem::HandOver(event, hasParent ? m_DragHandler->GetObject() : nullptr);
 }
 
-void XDragIcon::OnDrag(PointerEvent& event) {
-    if (!Follows(event)) return;
-    if (m_Operation == Operation_None) {
-        m_Operation = MayDrag() && !m_IsParentDragging ? JudgeDragOperation(event) : Operation_DragParent;
-        if (m_Operation == Operation_Drag) {
-            m_StartPosition = event.position;
-            Lift();
-        }
-    }
-    if (m_Operation == Operation_Drag) {
-        XDragManager::UpdatePosition();
-    } else if (m_Operation == Operation_DragParent) {
-        PassOnBeginning(event);
-        if (m_IsParentDragging) SendEvent(GetParentObject(), &IDragHandler::OnDrag, event);
-    }
+void XDragIcon::OnDrag(PointerEvent&) {
+    if (IsLifted()) XDragManager::UpdatePosition();
 }
 
 void XDragIcon::OnEndDrag(PointerEvent& event) {
-    if (!Follows(event)) return;
-    if (std::exchange(m_IsParentDragging, false))
-        SendEvent(GetParentObject(), &IEndDragHandler::OnEndDrag, event);
-    Drop();
+    Drop(event);
 }
 
-void XDragIcon::Lift() {
-    m_Operation = XDragManager::GetDraggedIcon() ? Operation_DragParent : Operation_Drag;
-    if (m_Pointer) m_Pointer->eligibleForClick = false;
-    if (m_Operation == Operation_Drag) XDragManager::StartDrag(this, m_StartPosition);
+void XDragIcon::Lift(PointerEvent& event) {
+    event.eligibleForClick = false;
+    XDragManager::StartDrag(this, event.position);
 }
 
-void XDragIcon::Drop() {
-    m_Operation = Operation_None;
-    if (XDragManager::GetDraggedIcon() == this) XDragManager::StopDrag();
-}
-
-/// All its components hear, as if the finger had come down there: a ring list and its scroll view go
-/// together.
-Ref<SceneObject> XDragIcon::GetParentObject() const {
-    return m_DragHandler && m_DragHandler->GetObject() != GetObject() ? m_DragHandler->GetObject() : nullptr;
-}
-
-void XDragIcon::PassOnBeginning(PointerEvent& event) {
-    if (std::exchange(m_IsParentDragging, true)) return;
-    event.eligibleForClick = false;  // the icon moves along under the finger
-    SendEvent(GetParentObject(), &IBeginDragHandler::OnBeginDrag, event);
-}
-
-/// Its list may have parked it. It hears no more of this finger, also when it comes back with another item.
-void XDragIcon::OnDisabled() {
-    m_Operation = Operation_None;
-    if (XDragManager::GetDraggedIcon() == this) XDragManager::CancelDrag();
-    const bool wasScrolling = std::exchange(m_IsParentDragging, false);
-    const Ptr<PointerEvent> event = std::exchange(m_Pointer, nullptr);
-    if (!event) return;
-    if (event->dragTarget == GetObject())
-        event->dragTarget = wasScrolling || !event->dragging ? GetParentObject() : nullptr;
-    else if (wasScrolling)
-        SendEvent(GetParentObject(), &IEndDragHandler::OnEndDrag, *event);
+void XDragIcon::Drop(const PointerEvent& event) {
+    if (IsLifted())
+        event.ending == PointerEnding::LetGo ? XDragManager::StopDrag() : XDragManager::CancelDrag();
 }
 
 HALCYON_DESCRIBE(XDragIcon) {
@@ -146,7 +101,7 @@ HALCYON_DESCRIBE(XDragIcon) {
 
 XDragIcon::Operation XHDragIcon::JudgeDragOperation(PointerEvent& event) {
     constexpr float kShortestWay = 2;
-    const Vector2 way = event.position - m_StartPosition;
+    const Vector2 way = event.position - event.pressPosition;
     const bool isSideways =
         way.Length() > kShortestWay && std::abs(way.x * m_SidewaysWeight) > std::abs(way.y);
     return isSideways ? Operation_Drag : Operation_DragParent;
@@ -158,39 +113,25 @@ HALCYON_DESCRIBE(XHDragIcon) {
 
 // ---- XLongDragIcon ----
 
-void XLongDragIcon::OnPointerDown(PointerEvent& event) {
+void XLongDragIcon::OnPointerDown(PointerEvent&) {
     constexpr float kLongPress = 0.5f;
-    if (!Follows(event)) return;
-    XDragIcon::OnPointerDown(event);
     m_IsLongPress = false;
-    m_Wait.Cancel();
     m_Wait = CallLater(kLongPress, {this, &XLongDragIcon::OnLongPress});
 }
 
 void XLongDragIcon::OnLongPress() {
     constexpr float kScale = 1.5f;
     if (m_AllowsLongPress && !m_AllowsLongPress()) return;
-    m_IsLongPress = GetFinger() >= 0;  // the callback may have had it parked
-    if (!MayDrag() || m_Operation != Operation_None || XDragManager::GetDraggedIcon()) return;
-    Lift();
-    if (m_Operation == Operation_Drag) XDragManager::setDragGoScale(kScale, kScale, kScale);
-}
-
-void XLongDragIcon::OnBeginDrag(PointerEvent& event) {
-    if (Follows(event)) m_Wait.Cancel();
-    XDragIcon::OnBeginDrag(event);
+    const Ptr<PointerEvent> finger = EventSystem::FindFinger(GetObject());
+    m_IsLongPress = bool(finger);  // the callback may have had it parked
+    if (!finger || !MayDrag() || XDragManager::GetDraggedIcon()) return;
+    Lift(*finger);
+    if (IsLifted()) XDragManager::setDragGoScale(kScale, kScale, kScale);
 }
 
 void XLongDragIcon::OnPointerUp(PointerEvent& event) {
-    if (!Follows(event)) return;
     m_Wait.Cancel();
-    Drop();
-}
-
-void XLongDragIcon::OnDisabled() {
-    m_Wait.Cancel();
-    m_IsLongPress = false;
-    XDragIcon::OnDisabled();
+    Drop(event);
 }
 
 HALCYON_DESCRIBE(XLongDragIcon) {

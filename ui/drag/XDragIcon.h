@@ -9,9 +9,8 @@ class Image;
 class XDragContainer;
 class XUIGroup;
 
-/// A picture that can be dragged out of its container. A drag that it does not use goes to the scroll view
-/// around it, which always gets the beginning before the first step, and the end. It follows one finger at a
-/// time.
+/// A picture that can be dragged out of its container. It hands a drag that it does not use to the scroll
+/// view around it.
 class XDragIcon : public Component,
                   public IPointerDownHandler,
                   public IBeginDragHandler,
@@ -25,40 +24,30 @@ public:
     const Ref<XDragContainer>& GetContainer() const { return m_Container; }
     Value GetSuggestParam() const;  ///< of the data of its group
     Ref<SceneObject> CopyIcon() const;
-    int GetFinger() const { return m_Pointer ? m_Pointer->pointerId : -1; }
 
     virtual bool CanDrag() const;
-    /// Asked at the first step.
+    /// Asked when a drag begins.
     virtual Operation JudgeDragOperation(PointerEvent& event) { return Operation_Drag; }
 
-    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerDown(PointerEvent&) override {}  // so that a press on it is none on what lies behind
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
 
 protected:
     void OnCreated() override;
-    void OnDisabled() override;
 
-    bool Follows(PointerEvent& event);  ///< false for a second finger
     bool MayDrag() const;
-    void Lift();  ///< at the start position; while another icon is dragged, the drag is the parent's
-    void Drop();
-    void PassOnBeginning(PointerEvent& event);
-
-    Vector2 m_StartPosition;  // on the screen
-    Operation m_Operation = Operation_None;
+    bool IsLifted() const;
+    void Lift(PointerEvent& event);
+    void Drop(const PointerEvent& event);  ///< nowhere, unless the player has let go
 
 private:
-    Ref<SceneObject> GetParentObject() const;
-
     Ref<XDragContainer> m_Container;
     Ref<Image> m_Image;
     Ref<XUIGroup> m_Group;
     Ref<Component> m_DragHandler;
     bool m_FindsComponents = true;
-    Ptr<PointerEvent> m_Pointer;
-    bool m_IsParentDragging = false;
 };
 
 /// Is dragged sideways; other drags scroll.
@@ -83,11 +72,7 @@ public:
     }
 
     void OnPointerDown(PointerEvent& event) override;
-    void OnBeginDrag(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
-
-protected:
-    void OnDisabled() override;
 
 private:
     void OnLongPress();

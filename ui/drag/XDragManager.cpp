@@ -15,9 +15,9 @@ namespace {
 
 struct Drag {
     Ref<XDragIcon> icon;
-    int finger = 0;
     Ref<SceneObject> floating;
     bool isCopy = false;  // else the container's own object, which stays
+    Vector2 place;        // on the screen
 };
 Drag g_Drag;
 
@@ -43,6 +43,7 @@ void Float(SceneObject& object, Canvas& canvas) {
 }
 
 void MoveFloating(Vector2 screenPoint) {
+    g_Drag.place = screenPoint;
     const Transform* parent = g_Drag.floating ? g_Drag.floating->GetTransform()->Parent() : nullptr;
     if (!parent || !parent->AsRect()) return;
     if (const auto point = EventSystem::FindLocalPoint(*parent->AsRect(), screenPoint))
@@ -62,7 +63,7 @@ void XDragManager::RemoveDropCallback(const Receiver& receiver) {
 
 void XDragManager::StartDrag(Ref<XDragIcon> icon, Vector3 screenPoint) {
     if (g_Drag.icon || !icon || !icon->IsActiveAndEnabled()) return;
-    g_Drag = {icon, icon->GetFinger(), nullptr, false};
+    g_Drag = {icon, nullptr, false, screenPoint.XY()};
     const Ref<XDragContainer> container = icon->GetContainer();
     if (container) {
         const auto param = Make<XDragParam>();
@@ -83,7 +84,9 @@ void XDragManager::StartDrag(Ref<XDragIcon> icon, Vector3 screenPoint) {
 }
 
 void XDragManager::UpdatePosition() {
-    MoveFloating(GetFingerPosition());
+    const Ptr<PointerEvent> finger =
+        EventSystem::FindFinger(g_Drag.icon ? g_Drag.icon->GetObject() : nullptr);
+    MoveFloating(finger ? finger->position : Input::GetPointerPosition());
 }
 
 void XDragManager::setDragGoScale(float x, float y, float z) {
@@ -97,6 +100,7 @@ void XDragManager::CancelDrag() {
 }
 
 void XDragManager::StopDrag() {
+    UpdatePosition();
     const Ref<XDragIcon> icon = g_Drag.icon;
     CancelDrag();
     if (icon) Receivers()(icon);
@@ -107,7 +111,7 @@ Ref<XDragIcon> XDragManager::GetDraggedIcon() {
 }
 
 Vector2 XDragManager::GetFingerPosition() {
-    return Input::GetFingerPosition(g_Drag.finger);
+    return g_Drag.place;
 }
 
 HALCYON_DESCRIBE(XDragParam) {

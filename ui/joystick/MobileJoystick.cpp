@@ -1,16 +1,19 @@
 #include "ui/joystick/MobileJoystick.h"
 
+#include <algorithm>
+
 #include "engine/controls/TextField.h"
 #include "engine/core/Clock.h"
 #include "engine/events/EventSystem.h"
 #include "engine/events/Gestures.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/FixedStep.h"
 #include "engine/tween/Tweens.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "ui/window/XUIManager.h"
 
 namespace halcyon {
 
@@ -52,7 +55,10 @@ void MobileJoystick::OnEnabled() {
 }
 
 void MobileJoystick::OnDisabled() {
-    if (IsTouched()) Release(Real);
+    if (IsTouched()) EndTouch(m_State == State::Canceling, false);
+    m_AxisX->Stop();
+    m_AxisY->Stop();
+    if (std::exchange(m_IsMoving, false)) onMoveEnd(Ref(this));  // keys have pushed it, or inertia
     m_StartsVisible = m_IsVisible;
     SetVisible(false);
     SetActivated(false);
@@ -66,6 +72,7 @@ void MobileJoystick::OnFixedStep() {
 
 void MobileJoystick::OnFrame() {
     if (IsDynamic()) FollowNewTouch();
+    TakeFreeFinger();
     if (!m_UsesFixedSteps) Control(Clock::Step());
 }
 
@@ -84,19 +91,23 @@ void MobileJoystick::FollowNewTouch() {
     if (m_IsVisible && GetTouchCount() == 0) GoHome();
 }
 
-void MobileJoystick::FollowKeys() {
-    // They may have another use: in a text field, or in a window that hides the world.
-    const bool areTaken = TextField::IsAnyEdited() || XUIManager::IsFullScreen();
-    const Vector2 keys = areTaken ? Vector2() : ReadKeys();
-    m_IsDragged = !IsAtRest(keys);
-    MoveThumb(keys * GetRadius());
-    m_IsVisible |= m_IsDragged;
+/// One that came down here and holds nothing: a dynamic joystick has appeared under it, and another one may
+/// have been away.
+void MobileJoystick::TakeFreeFinger() {
+    if (!m_Rect || !m_IsActivated || !m_IsVisible || EventSystem::FindFinger(GetObject())) return;
+    for (const Ptr<PointerEvent>& finger : EventSystem::GetFingers()) {
+        const bool isFree = !finger->pressTarget && !finger->dragTarget;
+        if (!isFree || !IsIn(*m_Rect, finger->pressPosition) || !IsWithinReach()) continue;
+        finger->dragTarget = GetObject();
+        if (IsDynamic()) finger->pressTarget = GetObject();
+        return;
+    }
 }
 
 void MobileJoystick::Control(double seconds) {
-    if (m_FollowsKeys && m_IsActivated && !IsTouched()) FollowKeys();
-    const float radius = GetRadius();
-    StepAxes(radius > 0 ? m_ThumbOffset / radius : Vector2(), m_IsDragged, seconds);
+    const Vector2 push = FindPush();
+    ShowPush(push);
+    StepAxes(push, !IsAtRest(push), seconds);
 
     const Ref<MobileJoystick> self = this;
     if (!IsAtRest(GetValues())) {
@@ -106,15 +117,57 @@ void MobileJoystick::Control(double seconds) {
         onMoveEnd(self);
     }
     if (IsTouched()) onTouching(self);
-    if (self && IsDynamic() && !m_IsVisible) Release(Quiet);
+    if (self && IsTouched() && IsDynamic() && !m_IsVisible) Rest();
+}
+
+// ---- The push ----
+
+Vector2 MobileJoystick::FindPush() const {
+    if (!m_IsActivated) return {};
+    const Ptr<PointerEvent> finger = EventSystem::FindFinger(GetObject());
+    if (finger && (m_IsVisible || !IsDynamic())) return FindPush(*finger);
+
+    // Keys push what a finger could, unless they write a text.
+    const bool areKeysFree = m_FollowsKeys && (m_IsVisible || IsDynamic()) && !TextField::IsAnyEdited();
+    const Vector2 keys = areKeysFree ? ReadKeys() : Vector2();
+    return !IsAtRest(keys) && IsWithinReach() ? keys : Vector2();
+}
+
+Vector2 MobileJoystick::FindPush(const PointerEvent& finger) const {
+    const float radius = GetRadius();
+    if (!HasDragged(finger) || !m_Rect || radius <= 0) return {};
+    const auto point = EventSystem::FindLocalPoint(*m_Rect, finger.position);
+    const auto origin =
+        m_MeasuresFromMiddle ? Vector2() : EventSystem::FindLocalPoint(*m_Rect, finger.pressPosition);
+    if (!point || !origin) return {};
+    const Vector2 way = (*point - *origin) * Vector2{float(m_AxisX->enable), float(m_AxisY->enable)};
+    return MoveToward(Vector2(), way, radius) / radius;
+}
+
+void MobileJoystick::ShowPush(Vector2 push) {
+    if (m_Thumb) m_Thumb->SetAnchoredPosition(push * GetRadius());
+}
+
+bool MobileJoystick::HasDragged(const PointerEvent& finger) const {
+    return finger.dragging || (m_MeasuresFromMiddle && m_JumpsOnPress);
+}
+
+bool MobileJoystick::IsWithinReach() const {
+    if (!m_Rect) return true;
+    const Canvas* canvas = Canvas::Above(GetObject().Get());
+    const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
+    const Vector3 middle = m_Rect->TransformPoint(m_Rect->GetRect().Center());
+    const Ref<Graphic> hit =
+        EventSystem::FindTopHit((camera ? camera->WorldToScreenPoint(middle) : middle).XY());
+    return !hit || hit->GetTransform()->IsChildOf(GetTransform());
 }
 
 float MobileJoystick::GetRadius() const {
     if (m_RadiusBase == RadiusBase::UserDefined || !m_Rect) return m_Radius;
     const bool leavesOutThumb = m_Thumb && m_RadiusBase <= RadiusBase::DeltaHeight;
     const Vector2 room = m_Rect->GetSizeDelta() - (leavesOutThumb ? m_Thumb->GetSizeDelta() : Vector2());
-    return (m_RadiusBase == RadiusBase::DeltaWidth || m_RadiusBase == RadiusBase::Width ? room.x : room.y) /
-           2;
+    const bool isWide = m_RadiusBase == RadiusBase::DeltaWidth || m_RadiusBase == RadiusBase::Width;
+    return std::max(isWide ? room.x : room.y, 0.0f) / 2;
 }
 
 int MobileJoystick::GetTouchCount() const {
@@ -123,72 +176,50 @@ int MobileJoystick::GetTouchCount() const {
 
 // ---- The finger ----
 
-/// A dynamic one appears under a finger that is down already, so it never gets that press.
-void MobileJoystick::OnPointerEnter(PointerEvent& event) {
-    if (!IsDynamic()) return;
-    if (!IsTouched() && m_IsActivated) event.dragTarget = event.pressTarget = GetObject();
-    if (event.pressTarget != GetObject()) return;  // its release would never be heard
-    event.eligibleForClick ? OnPointerDown(event) : OnPointerUp(event);
-}
-
-void MobileJoystick::OnPointerDown(PointerEvent& event) {
-    onTouchStart(Ref(this), GetValues());
-    if (!IsActiveAndEnabled() || !m_IsActivated) return;
-    m_Finger = event.pointerId;
+void MobileJoystick::OnPointerDown(PointerEvent&) {
+    if (!m_IsActivated) return;
     SetState(State::Pressed);
-    if (m_MeasuresFromMiddle && m_JumpsOnPress) OnDrag(event);
+    onTouchStart(Ref(this), GetValues());
 }
 
 void MobileJoystick::OnDrag(PointerEvent& event) {
-    if (event.pointerId != m_Finger || !m_Rect) return;
-    const auto point = EventSystem::FindLocalPoint(*m_Rect, event.position);
-    const auto origin =
-        m_MeasuresFromMiddle ? Vector2() : EventSystem::FindLocalPoint(*m_Rect, event.pressPosition);
-    if (!point || !origin) return;
-    m_IsDragged = true;
-    const Vector2 offset = (*point - *origin) * Vector2{float(m_AxisX->enable), float(m_AxisY->enable)};
-    MoveThumb(MoveToward(Vector2(), offset, std::max(GetRadius(), 0.0f)));
-
     const bool isCanceling = m_CancelArea && IsIn(*m_CancelArea, event.position);
-    if (isCanceling == (m_State == State::Canceling)) return;
+    if (!IsTouched() || isCanceling == (m_State == State::Canceling)) return;
     SetState(isCanceling ? State::Canceling : State::Pressed);
     OnCancelingState(Ref(this), isCanceling);
 }
 
 void MobileJoystick::OnPointerUp(PointerEvent& event) {
-    if (event.pointerId == m_Finger) Release(Real);
-}
-
-void MobileJoystick::MoveThumb(Vector2 offset) {
-    m_ThumbOffset = offset;
-    if (m_Thumb) m_Thumb->SetAnchoredPosition(offset);
+    const bool isCanceled = m_State == State::Canceling || event.ending == PointerEnding::Lost;
+    if (IsTouched()) EndTouch(isCanceled, !isCanceled && !HasDragged(event));
 }
 
 /// It is at rest before anybody hears of it.
-void MobileJoystick::Release(Manner manner) {
-    const bool wasDragged = std::exchange(m_IsDragged, false), wasCanceling = m_State == State::Canceling;
-    m_Finger = -1;
-    MoveThumb({});
-    SetState(State::Normal);
-    const bool hasStopped = StopAxes();
-    if (IsDynamic()) GoHome();
-    if (manner == Quiet) return;
-
+void MobileJoystick::EndTouch(bool isCanceled, bool isClick) {
     const Ref<MobileJoystick> self = this;
-    if (hasStopped) {
+    if (Rest()) {
         m_IsMoving = false;
         onMoveEnd(self);
     }
-    (wasCanceling ? OnTouchCancel : onTouchUp)(self);
-    if (!wasDragged) onClick(self);
+    (isCanceled ? OnTouchCancel : onTouchUp)(self);
+    if (isClick) onClick(self);
+}
+
+bool MobileJoystick::Rest() {
+    ShowPush({});
+    SetState(State::Normal);
+    if (IsDynamic()) GoHome();
+    return StopAxes();
 }
 
 // ---- Looks ----
 
 void MobileJoystick::SetState(State state) {
-    if (std::exchange(m_State, state) == state) return;
+    const State before = std::exchange(m_State, state);
+    if (before == state) return;
+    s_PressedCount += int(state == State::Pressed) - int(before == State::Pressed);
     if (state == State::Pressed) m_Gestures = Gestures::Get();
-    if (m_Gestures) m_Gestures->usesTwoFingers = state != State::Pressed;
+    if (m_Gestures) m_Gestures->usesTwoFingers = s_PressedCount == 0;
     if (!m_Group || state == State::Canceling) return;
     if (m_Fade) m_Fade->Kill();
     if (state == State::Pressed)
@@ -209,7 +240,7 @@ void MobileJoystick::SetVisible(bool visible) {
 void MobileJoystick::SetActivated(bool activated) {
     if (std::exchange(m_IsActivated, activated) == activated) return;
     ShowVisibility();
-    if (!activated) Release(Quiet);
+    if (!activated) Rest();
 }
 
 void MobileJoystick::ShowVisibility() {
@@ -258,8 +289,7 @@ HALCYON_DESCRIBE(MobileJoystick) {
     setting("useFixedUpdate", &Self::m_UsesFixedSteps);
     setting("thumb", &Self::m_Thumb);
 
-    type.Implements<IPointerEnterHandler>()
-        .Implements<IPointerDownHandler>()
+    type.Implements<IPointerDownHandler>()
         .Implements<IDragHandler>()
         .Implements<IPointerUpHandler>()
         .Stored("isNoOffsetThumb", &Self::m_MeasuresFromMiddle)

@@ -19,8 +19,11 @@ HALCYON_ENUM(RectAnchor, UserDefined, BottomLeft, BottomCenter, BottomRight, Cen
              TopLeft, TopCenter, TopRight)
 
 /// A base with a thumb that follows one finger, or the keys. It is faint until it is pressed.
+///
+/// Its push is found anew in each step, so it ends with whatever pushes. A thumb that has stayed on the
+/// screen while the joystick was away, as through a change of scene, pushes on, but what it had pressed is
+/// over.
 class MobileJoystick final : public TouchControl,
-                             public IPointerEnterHandler,
                              public IPointerDownHandler,
                              public IDragHandler,
                              public IPointerUpHandler {
@@ -34,7 +37,7 @@ public:
     Event<> onTouching, onMoveEnd, onTouchUp;
     Event<> onClick;               ///< after a touch that did not drag
     Event<bool> OnCancelingState;  ///< the finger has entered or left the cancel area
-    Event<> OnTouchCancel;         ///< it was lifted there; in place of `onTouchUp`
+    Event<> OnTouchCancel;         ///< it was lifted there or taken away; in place of `onTouchUp`
 
     bool IsVisible() const { return m_IsVisible; }
     void SetVisible(bool visible);
@@ -46,7 +49,6 @@ public:
     void SetAnchorOffset(Vector2 offset);
     int GetTouchCount() const;
 
-    void OnPointerEnter(PointerEvent& event) override;
     void OnPointerDown(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -61,16 +63,20 @@ protected:
 
 private:
     enum class State { Normal, Pressed, Canceling };
-    enum Manner { Real, Quiet };
 
     bool IsDynamic() const { return m_Type == JoystickType::Dynamic; }
-    bool IsTouched() const { return m_Finger >= 0; }
+    bool IsTouched() const { return m_State != State::Normal; }
     float GetRadius() const;
     void FollowNewTouch();
-    void FollowKeys();
+    void TakeFreeFinger();
+    bool IsWithinReach() const;  ///< of a finger: nothing else lies above it
+    Vector2 FindPush() const;    ///< by a finger, by keys or by nothing; 1 is as far as the thumb goes
+    Vector2 FindPush(const PointerEvent& finger) const;
+    bool HasDragged(const PointerEvent& finger) const;
+    void ShowPush(Vector2 push);
     void Control(double seconds);
-    void MoveThumb(Vector2 offset);
-    void Release(Manner manner);
+    bool Rest();  ///< false while inertia carries the axes on
+    void EndTouch(bool isCanceled, bool isClick);
     void GoHome();
     void SetState(State state);
     void ShowVisibility();
@@ -93,10 +99,9 @@ private:
     Ref<CanvasGroup> m_Group;
     Ref<Gestures> m_Gestures;
     Ptr<Tween> m_Fade;
-    Vector2 m_Home, m_ThumbOffset;
+    Vector2 m_Home;
     State m_State = State::Normal;
-    int m_Finger = -1;
-    bool m_IsDragged = false;
+    static inline int s_PressedCount = 0;  // of all joysticks: meanwhile two fingers make no gesture
     bool m_StartsVisible = true, m_StartsActivated = true;  // when it is enabled
 };
 

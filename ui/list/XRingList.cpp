@@ -4,6 +4,7 @@
 
 #include "engine/controls/ScrollView.h"
 #include "engine/script/ConvertList.h"
+#include "framework/pointer/XUIEventListener.h"
 #include "ui/list/ListTweens.h"
 
 namespace halcyon {
@@ -23,7 +24,8 @@ void XRingList::OnInitComponent() {
     m_View = GetComponent<ScrollView>();
     m_Viewport = GetRectTransform();
     if (m_View && m_Viewport) m_Content = m_View->GetContent();
-    HookHints();
+    for (const Ref<SceneObject>& hint : {m_HeadHint, m_TailHint})
+        if (hint) XUIEventListener::Get(hint);  // so that a press on it is its own
     m_Cells.SetUp(*this, m_Content, m_Template);
     ShowMoreTips(false);
     m_Effect = GetComponent<XRingListTween>();

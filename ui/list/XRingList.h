@@ -120,7 +120,7 @@ private:
     void TurnPage(bool forward);
     void StepEasedMove();
     const Ref<SceneObject>& HintAt(End end) const { return end == Head ? m_HeadHint : m_TailHint; }
-    void HookHints();
+    bool IsHintHeld(End end) const;
     void ShowHints();
     void StepPressedHint();
     template <float (ScrollView::*Get)() const>
@@ -151,7 +151,6 @@ private:
     int m_Target = -1;                      // of the running eased move
     Vector2 m_SeenPosition{std::numeric_limits<float>::max(), std::numeric_limits<float>::max()};
     bool m_IsDirty = false, m_IsRefilling = false;
-    bool m_IsHintHeld[2] = {};
 };
 
 }  // namespace halcyon

@@ -3,7 +3,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Numbers.h"
-#include "framework/pointer/XUIEventListener.h"
+#include "engine/events/EventSystem.h"
 #include "ui/list/ListTweens.h"
 #include "ui/list/XRingList.h"
 #include "ui/widget/PartList.h"
@@ -137,13 +137,8 @@ void XRingList::OnEndDrag(PointerEvent&) {
 
 // ---- Hints ----
 
-void XRingList::HookHints() {
-    for (const End end : {Head, Tail}) {
-        if (!HintAt(end)) continue;
-        XUIEventListener& listener = *XUIEventListener::Get(HintAt(end));
-        listener.onDown = {this, [this, end](Ref<SceneObject>) { m_IsHintHeld[end] = true; }};
-        listener.onUp = {this, [this](Ref<SceneObject>) { m_IsHintHeld[Head] = m_IsHintHeld[Tail] = false; }};
-    }
+bool XRingList::IsHintHeld(End end) const {
+    return bool(EventSystem::FindFinger(HintAt(end)));
 }
 
 void XRingList::ShowHints() {
@@ -152,14 +147,14 @@ void XRingList::ShowHints() {
     for (const End end : {Head, Tail}) {
         const bool hasMore =
             hidden > kShortestScroll && (end == Head ? before : hidden - before) > hidden * kAtEnd;
-        m_IsHintHeld[end] &= hasMore;
         PartList::Show(HintAt(end), hasMore);
     }
 }
 
 void XRingList::StepPressedHint() {
-    if (!m_Content || !(m_IsHintHeld[Head] || m_IsHintHeld[Tail])) return;
-    const float place = GetScrolled() + (m_IsHintHeld[Head] ? -m_HintStep : m_HintStep);
+    const bool isHeadHeld = IsHintHeld(Head);
+    if (!m_Content || !(isHeadHeld || IsHintHeld(Tail))) return;
+    const float place = GetScrolled() + (isHeadHeld ? -m_HintStep : m_HintStep);
     SetScrolled(std::max(std::min(place, GetHiddenLength()), 0.0f));
 }
 

@@ -3,6 +3,7 @@
 function AFingerOnTheCloseButton()
     open("UI_A")
     frame()
+    XUIEventListener.IsOverGUI = false
     local middle = Vector2(960, 540)
     press(Vector2(200, 200))
     release(Vector2(200, 200))

@@ -8,7 +8,7 @@ local function show(text)
     frame()
     return object
 end
-local function finger(what, x, y) what(Vector2(960 + x, 540 + y)); frame() end
+local function finger(what, x, y, which) what(Vector2(960 + x, 540 + y), which); frame() end
 local heard = {}
 local function note(text) return function() if heard[#heard] ~= text then heard[#heard + 1] = text end end end
 local function notes() local text = table.concat(heard, " "); heard = {}; return text end
@@ -40,14 +40,20 @@ function EveryDragEnds()
     end
 end
 
-function Joysticks()
+-- A joystick whose events are noted.
+local function showStick()
     local object = show([[{"name": "Stick", "rect": {"sizeDelta": [200, 200]}, "components": [{"class": "Image"}, {"class": "CanvasGroup"}, {"class": "XJoystickItem"},
-        {"class": "MobileJoystick", "thumb": "Thumb", "cancelingArea": "Cancel", "axisX": {"deadValue": 0.2}}],
+        {"class": "MobileJoystick", "thumb": "Thumb", "cancelingArea": "Cancel", "enableKeySimulation": true, "axisX": {"deadValue": 0.2}}],
         "children": [{"name": "Thumb", "rect": {}}, {"name": "Cancel", "rect": {"anchoredPosition": [0, 300]}}]}]])
-    local item, stick = object:GetComponent("XJoystickItem"), object:GetComponent("MobileJoystick")
+    local item = object:GetComponent("XJoystickItem")
     for _, event in ipairs {"TouchStart", "MoveStart", "Move", "MoveEnd", "TouchUp", "Click", "CancelingState", "TouchCancel"} do
         item["SetOn" .. event .. "Callback"](item, note(event))
     end
+    return object, object:GetComponent("MobileJoystick"), item
+end
+
+function Joysticks()
+    local object, stick, item = showStick()
     finger(press, 0, 0)
     finger(release, 0, 0)
     assert(notes() == "TouchStart MoveEnd TouchUp Click")
@@ -93,6 +99,145 @@ function LinkedViewsFollowAlongTheirAxis()
     finger(release, 50, 80)
 end
 
+function ASecondFingerTakesNothing()
+    local object, stick = showStick()
+    finger(press, 0, 0)
+    finger(move, 30, 0)
+    finger(press, 10, 10, 1)
+    finger(move, -60, 10, 1)
+    finger(release, -60, 10, 1)
+    assert(math.abs(stick.axisX.axisValue - 0.5) < 1e-3)
+    finger(release, 30, 0)
+    assert(notes() == "TouchStart MoveStart Move MoveEnd TouchUp")
+    object:DestroyNow()
+
+    local view = show([[{"name": "View", "rect": {"sizeDelta": [400, 400]}, "components": [{"class": "Image"}, {"class": "XDragContainer"},
+        {"class": "ScrollView", "content": "Content", "edge": "Free", "inertia": false}], "children": [{"name": "Content", "rect": {}, "children": [
+        {"name": "A", "rect": {}, "components": [{"class": "Image"}, {"class": "XHDragIcon"}]}]}]}]])
+    local content, start = view.transform:Find("Content"), nil
+    local function isAt(y) return math.abs(content.anchoredPosition.x) + math.abs(content.anchoredPosition.y - y) < 0.01 end
+    finger(press, -150, 0)
+    finger(move, -150, 50)
+    start = content.anchoredPosition.y
+    finger(press, 150, 0, 1)
+    finger(move, 150, 90, 1)
+    finger(move, -150, 60)
+    assert(isAt(start + 10), tostring(content.anchoredPosition))
+    finger(release, 150, 90, 1)
+    finger(move, -150, 70)
+    assert(isAt(start + 20))
+    finger(release, -150, 70)
+
+    content.anchoredPosition = Vector2(0, 0)
+    view:GetComponent("XDragContainer"):SetDropCallback(note("drop"))
+    frame()
+    finger(press, 0, 0)
+    finger(move, 40, 0)
+    finger(press, 0, 0, 1)
+    finger(move, 0, 40, 1)
+    finger(release, 0, 40, 1)
+    assert(notes() == "" and isAt(0))
+    finger(release, 40, 0)
+    assert(notes() == "drop")
+end
+
+function ATouchThatIsTakenAwayDoesNothing()
+    local object = showStick()
+    finger(press, 0, 0)
+    finger(move, 30, 0)
+    lose()
+    frame()
+    assert(notes() == "TouchStart MoveStart Move MoveEnd TouchCancel")
+    object:DestroyNow()
+
+    local box = show([[{"name": "Box", "rect": {}, "components": [{"class": "XDragContainer"}], "children": [
+        {"name": "A", "rect": {}, "components": [{"class": "Image"}, {"class": "XLongDragIcon"}]}]}]])
+    local container, siblings = box:GetComponent("XDragContainer"), box.transform.parent.parent
+    container:SetStartDragCallback(note("lift"))
+    container:SetDropCallback(note("drop"))
+    local count = siblings.childCount
+    for _, moves in ipairs {false, true} do
+        finger(press, 0, 0)
+        frame(0.1, 6)
+        if moves then finger(move, 40, 0) end
+        assert(siblings.childCount == count + 1)
+        lose()
+        frame()
+        assert(notes() == "lift" and siblings.childCount == count)
+    end
+end
+
+function WhatIsHiddenUnderAFingerIsLetGo()
+    local page = show([[{"name": "Page", "rect": {}, "children": [
+        {"name": "Ring", "rect": {"sizeDelta": [300, 300]}, "components": [{"class": "Image"}, {"class": "ScrollView", "content": "Ring/Content"},
+            {"class": "XRingList", "mPressMoveOpen": true, "mMaxScrollIcon": "More"}], "children": [
+            {"name": "Content", "rect": {"anchorMin": [0, 1], "anchorMax": [0, 1], "pivot": [0, 1]}, "children": [
+                {"name": "template", "rect": {"sizeDelta": [100, 40], "pivot": [0, 1]}, "components": [{"class": "XUIGroup"}]}]}]},
+        {"name": "More", "rect": {"anchoredPosition": [400, 0]}, "components": [{"class": "Image"}]},
+        {"name": "Button", "rect": {"anchoredPosition": [600, 0]}, "components": [{"class": "Image"}, {"class": "XButtonScaleEffect"}]}]}]])
+    local list, content, button = page.transform:Find("Ring").object:GetComponent("XRingList"), page.transform:Find("Ring/Content"), page.transform:Find("Button")
+    local data = XUIDataList()
+    for i = 1, 100 do data:Add(XUIDataList(i)) end
+    list:SetData(data)
+    frame(0.02, 2)
+    finger(press, 400, 0)
+    finger(press, 600, 0, 1)
+    frame(0.05, 4)
+    local place = content.anchoredPosition.y
+    assert(place > 20 and button.localScale.x < 0.91)
+    page:SetActive(false)
+    frame(0.05, 4)
+    page:SetActive(true)
+    frame(0.05, 4)
+    assert(content.anchoredPosition.y == place and button.localScale.x == 1)
+end
+
+function AThumbThatStaysPushesOn()
+    local object = showStick()
+    finger(press, 0, 0)
+    finger(move, 150, 0)
+    notes()
+    object:SetActive(false)
+    assert(notes() == "MoveEnd TouchUp")
+    frame()
+    object:SetActive(true)
+    frame(0.02, 2)
+    assert(notes() == "MoveStart Move")
+    finger(release, 150, 0)
+    assert(notes() == "MoveEnd")
+end
+
+-- Keys push a joystick as long as nothing else wants them and a finger could push it, too.
+function KeysPushWhatAFingerCould()
+    local object, stick = showStick()
+    local field = show([[{"name": "Field", "rect": {"anchoredPosition": [500, 0]}, "components": [{"class": "Image"}, {"class": "InputField"}]}]]):GetComponent("InputField")
+    local cover = show([[{"name": "Cover", "active": false, "rect": {"sizeDelta": [900, 900]}, "components": [{"class": "Image"}]}]])
+    local cases = {
+        typing = function(isOn) EventSystem.GetCurrent().selected = isOn and field.object or nil end,
+        hidden = function(isOn) stick.visible = not isOn end,
+        idle = function(isOn) stick.activated = not isOn end,
+        covered = function(isOn) cover:SetActive(isOn) end,
+        closed = function(isOn) object:SetActive(not isOn) end,
+    }
+    for name, stop in pairs(cases) do
+        key("D", true)
+        frame(0.02, 2)
+        assert(notes() == "MoveStart Move", name)
+        stop(true)
+        frame(0.02, 2)
+        assert(notes() == "MoveEnd" and stick.axisX.axisValue == 0, name)
+        stop(false)
+        frame(0.02, 2)
+        assert(notes() == "MoveStart Move", name)
+        key("D", false)
+        frame(0.02, 2)
+        assert(notes() == "MoveEnd", name)
+        finger(press, 0, 0)
+        finger(release, 0, 0)
+        assert(notes() == "TouchStart MoveEnd TouchUp Click", name)
+    end
+end
+
 function DragAreasTellOfEachMove()
     local area = show([[{"name": "Pad", "rect": {}, "components": [{"class": "MobileDragArea", "areaType": "Right"}]}]]):GetComponent("MobileDragArea")
     area.onMoveStart:Add(function(values) note("start " .. tostring(values))() end)
@@ -102,8 +247,7 @@ function DragAreasTellOfEachMove()
         finger(press, x, 0)
         finger(move, x + 30, 5)
         finger(move, x + 35, -40)
-        frame()
-        finger(release, x + 35, -40)
+        finger(release, x + 40, -60)
         local text = notes()
         assert(text == expected, text)
     end

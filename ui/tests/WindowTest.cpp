@@ -133,15 +133,17 @@ void WindowTest::SetUp() {
                        Callback<void(decltype(g_OnHook))>([](decltype(g_OnHook) hook) { g_OnHook = hook; }));
     m_State->SetGlobal("arrive", Callback<void()>(resource.Get(), &TestResource::Arrive));
     m_State->SetGlobal("windows", Callback<int(const std::string&)>(&CountWindows));
-    m_State->SetGlobal(
-        "press", Callback<void(Vector2, std::optional<int>)>([](Vector2 place, std::optional<int> finger) {
-            Input::Press(finger.value_or(0), place);
-        }));
-    m_State->SetGlobal("move", Callback<void(Vector2)>([](Vector2 place) { Input::Move(0, place); }));
-    m_State->SetGlobal(
-        "release", Callback<void(Vector2, std::optional<int>)>([](Vector2 place, std::optional<int> finger) {
-            Input::Release(finger.value_or(0), place);
-        }));
+    for (const auto& [name, act] :
+         {std::pair{"press", &Input::Press}, {"move", &Input::Move}, {"release", &Input::Release}})
+        m_State->SetGlobal(name, Callback<void(Vector2, std::optional<int>)>(
+                                     [act = act](Vector2 place, std::optional<int> finger) {
+                                         act(finger.value_or(0), place);
+                                     }));
+    m_State->SetGlobal("lose", Callback<void(std::optional<int>)>([](std::optional<int> finger) {
+                           Input::Handle({.kind = WindowEventKind::FingerLost, .finger = finger.value_or(0)});
+                       }));
+    m_State->SetGlobal("key", Callback<void(const std::string&, bool)>(
+                                  [](const std::string& name, bool isDown) { Input::Key(name, isDown); }));
     m_State->SetGlobal("load", Callback<Ref<SceneObject>(const std::string&)>([](const std::string& text) {
                            return LoadTemplate(text)->Instantiate();
                        }));

@@ -18,8 +18,9 @@ namespace halcyon::test {
 ///     new(class, parent)      a component on a new UI object, below that of another component or on top
 ///     load(text)              the object of a template file with that text
 ///     tap(component)          a click on its object
-///     press(place), move(place), release(place)
-///                             of a finger, shown in the next frame
+///     press(place), move(place), release(place), lose()
+///                             of a finger, shown in the next frame; the last argument may tell which one
+///     key(name, isDown)       likewise
 class WindowTest : public ScriptTest {
 protected:
     void SetUp() override;

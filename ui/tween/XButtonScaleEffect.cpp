@@ -12,7 +12,7 @@ namespace halcyon {
 class XButtonScaleEffect final : public Component, public IPointerDownHandler, public IPointerUpHandler {
     HALCYON_CLASS(XButtonScaleEffect, Component)
 public:
-    void OnPointerDown(PointerEvent& event) override { ScaleBy(m_Pressed); }
+    void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override { ScaleBy({1, 1, 1}); }
 
 protected:
@@ -25,7 +25,7 @@ private:
     std::vector<Ref<Transform>> m_Others;
     Vector3 m_Pressed{0.9f, 0.9f, 0.9f};
     Vector3 m_Scale;
-    // What may switch it off, if set.
+    // What may be off, if set: then it does not give way.
     Ref<Graphic> m_Graphic;
     Ref<Selectable> m_Selectable;
 };
@@ -34,8 +34,13 @@ void XButtonScaleEffect::OnCreated() {
     m_Scale = (m_Target ? m_Target : GetObject())->GetTransform()->GetLocalScale();
 }
 
+void XButtonScaleEffect::OnPointerDown(PointerEvent&) {
+    const bool isOff =
+        (m_Graphic && !m_Graphic->IsHittable()) || (m_Selectable && !m_Selectable->IsInteractable());
+    if (!isOff) ScaleBy(m_Pressed);
+}
+
 void XButtonScaleEffect::ScaleBy(Vector3 factor) {
-    if ((m_Graphic && !m_Graphic->IsHittable()) || (m_Selectable && !m_Selectable->IsInteractable())) return;
     const auto scale = [&](const Ref<Transform>& object) { Tweens::Scale(object, m_Scale * factor, 0.1f); };
     if (m_Target) return scale(m_Target->GetTransform());
     scale(GetTransform());

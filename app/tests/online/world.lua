@@ -149,8 +149,16 @@ Steps.Until("his rest", function() return not robin.moveComponent.IsMoving end)
 ModuleFacade.GetModule("SelectorModule"):SetSelectedEntity(robin)
 Steps.Shot("selected")
 
-Steps.ChangeScene(function() EntityAPI.AutoMove(Vector3(-12, 0, 0), 0) end)
+-- A thumb that stays on the stick walks on behind the next gate.
+Steps.WalkTo(-9, 0)
+Harness.Press(0, stick.x, stick.y)
+Steps.Frames()
+Steps.ChangeScene(function() Harness.Move(0, stick.x - 60, stick.y) end)
 assert(WorldManager.Instance:IsInHomeScene())
+place = master().displayPosition
+Steps.Until("a step in the home", function() return (master().displayPosition - place):Length() > 0.5 end)
+Harness.Release(0, stick.x - 60, stick.y)
+Steps.Until("the stop", function() return not master().moveComponent.IsMoving end)
 
 Steps.LogOut()
 assert(not WorldManager.Instance:GetCurrentScene() and not master())

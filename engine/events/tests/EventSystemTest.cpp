@@ -91,14 +91,16 @@ protected:
         graphic.GetObject()->SetName(name);
         return graphic.GetObject();
     }
-    static std::string Do(void (*act)(int, Vector2), Vector2 position) {
-        act(0, position);
+    static std::string Do(void (*act)(int, Vector2), Vector2 position, int finger) {
+        act(finger, position);
         FrameLoop::RunFrame(0.01);
         return TakeEvents();
     }
-    static std::string Press(Vector2 position) { return Do(&Input::Press, position); }
-    static std::string Move(Vector2 position) { return Do(&Input::Move, position); }
-    static std::string Release(Vector2 position) { return Do(&Input::Release, position); }
+    static std::string Press(Vector2 position, int finger = 0) { return Do(&Input::Press, position, finger); }
+    static std::string Move(Vector2 position, int finger = 0) { return Do(&Input::Move, position, finger); }
+    static std::string Release(Vector2 position, int finger = 0) {
+        return Do(&Input::Release, position, finger);
+    }
 
     static std::string Tap(Vector2 press, Vector2 release) {
         const std::string down = Press(press), up = Release(release);
@@ -165,7 +167,7 @@ TEST_F(EventSystemTest, DisabledComponentsAreDeaf) {
     presser->SetEnabled(true);
     EXPECT_EQ(Press({5, 5}), "button:down");
     presser->SetEnabled(false);
-    EXPECT_EQ(Release({5, 5}), "");
+    EXPECT_EQ(Release({5, 5}), "button:up");  // it has heard the beginning
 }
 
 TEST_F(EventSystemTest, AnObjectThatAppearsUnderAPressedPointerCanTakeIt) {
@@ -180,9 +182,95 @@ TEST_F(EventSystemTest, AnObjectThatAppearsUnderAPressedPointerCanTakeIt) {
     EXPECT_EQ(Press({60, 60}), "panel:enter");
     stick->SetActive(true);
     FrameLoop::RunFrame(0.01);
-    EXPECT_EQ(TakeEvents(), "stick:enter");
+    EXPECT_EQ(TakeEvents(), "stick:enter stick:down");
     EXPECT_EQ(Move({190, 60}), "stick:exit stick:begin stick:drag");
     EXPECT_EQ(Release({190, 60}), "stick:up stick:end panel:exit");
+}
+
+TEST_F(EventSystemTest, WhatOneFingerHoldsIsNothingToAnother) {
+    Ref<SceneObject> list = Box("list", {0, 0, 200, 200}), cell = Box("cell", {0, 0, 200, 50}, list);
+    list->AddComponent<Dragger>();
+    cell->AddComponent<Presser>();
+    EXPECT_EQ(Press({20, 20}), "cell:down");
+    EXPECT_EQ(Press({100, 20}, 1), "");
+    EXPECT_EQ(Release({100, 20}, 1), "");
+    EXPECT_EQ(Move({20, 100}), "list:begin cell:up list:drag");
+
+    // The one that waits its turn takes over from where it is then.
+    EXPECT_EQ(Press({100, 20}, 1), "cell:down");
+    EXPECT_EQ(Move({100, 90}, 1), "cell:up");
+    EXPECT_EQ(Release({20, 100}), "list:end list:begin");
+    list->GetComponent<Dragger>()->total = {};
+    EXPECT_EQ(Move({100, 95}, 1), "list:drag");
+    EXPECT_EQ(list->GetComponent<Dragger>()->total, Vector2(0, 5));
+    EXPECT_EQ(Release({100, 95}, 1), "list:end");
+}
+
+TEST_F(EventSystemTest, EveryPressAndDragEndsOnceWhateverHappens) {
+    Ref<SceneObject> page, icon, elsewhere = Box("elsewhere", {0, 0, 0, 0});
+    elsewhere->SetActive(false);
+    const auto endsBy = [&](PointerEnding how, const std::function<void()>& act) {
+        page = Box("page", {0, 0, 200, 200});
+        icon = Box("icon", {0, 0, 100, 100}, page);
+        const auto check = [&](std::string_view event, PointerEvent& record) {
+            const bool isEnd = event == "up" || event == "end";
+            EXPECT_EQ(record.ending, isEnd ? how : PointerEnding::None) << event;
+        };
+        icon->AddComponent<Presser>()->then = check;
+        icon->AddComponent<Dragger>()->then = check;
+        Press({5, 5});
+        EXPECT_EQ(Move({50, 5}), "icon:begin icon:drag");
+        act();
+        FrameLoop::RunFrame(0.01);
+        EXPECT_EQ(TakeEvents(), "icon:up icon:end");
+        if (!events) events = SceneObject::New("Events")->AddComponent<EventSystem>();
+        events->SetEnabled(true);
+        EXPECT_EQ(Move({60, 5}) + Release({60, 5}), "");
+        if (page) page->DestroyNow();
+    };
+    using enum PointerEnding;
+    endsBy(Lost, [] { Input::Handle({.kind = WindowEventKind::FingerLost}); });
+    endsBy(Lost, [] { Input::Handle({.kind = WindowEventKind::Pause, .isOn = true}); });
+    endsBy(Lost, [] { Input::Clear(); });
+    endsBy(Lost, [&] { events->SetEnabled(false); });
+    endsBy(Lost, [&] { events->GetObject()->DestroyNow(); });
+    endsBy(Hidden, [&] { icon->SetActive(false); });
+    endsBy(Hidden, [&] { page->SetActive(false), page->SetActive(true); });
+    endsBy(Hidden, [&] { page->Destroy(); });
+    endsBy(Hidden, [&] { page->DestroyNow(); });
+    endsBy(Hidden, [&] { icon->GetTransform()->SetParent(elsewhere->GetTransform()); });
+}
+
+TEST_F(EventSystemTest, FingersStayDownWhileAnotherEventSystemTakesOver) {
+    Box("button", {0, 0, 50, 50})->AddComponent<Presser>();
+    Press({5, 5});
+    Ref<EventSystem> second = SceneObject::New("Events")->AddComponent<EventSystem>();
+    EXPECT_EQ(Move({6, 5}), "");
+    second->GetObject()->DestroyNow();
+    EXPECT_EQ(Release({6, 5}), "button:up button:click");
+}
+
+TEST_F(EventSystemTest, ADragCanBeHandedOver) {
+    Ref<SceneObject> list = Box("list", {0, 0, 200, 200}), icon = Box("icon", {0, 0, 50, 50}, list);
+    icon->AddComponent<Presser>();
+    const auto handTo = [](Ref<SceneObject> object) {
+        return [=](std::string_view event, PointerEvent& record) {
+            if (event == "begin") EventSystem::HandOver(record, object);
+        };
+    };
+    icon->AddComponent<Dragger>()->then = handTo(list);
+    Ref<Dragger> scroller = list->AddComponent<Dragger>();
+    Press({5, 5});
+    EXPECT_EQ(Move({45, 5}), "icon:begin icon:end list:begin icon:up list:drag");
+    icon->SetActive(false);  // the list goes on without it
+    EXPECT_EQ(Release({50, 5}), "list:drag list:end");
+
+    icon->SetActive(true);
+    scroller->then = handTo(icon);
+    Press({5, 5});
+    Move({45, 5});  // does not go on for ever
+    TakeEvents();
+    scroller->then = nullptr;
 }
 
 TEST_F(EventSystemTest, ReceiversShareAndChangeTheRecord) {
@@ -202,6 +290,7 @@ TEST_F(EventSystemTest, ReceiversShareAndChangeTheRecord) {
     EXPECT_EQ(kept->delta, Vector2(30, 20));
     Move({90, 70});
     EXPECT_EQ(kept->delta, Vector2(10, 0));
+    Release({90, 70});
 }
 
 TEST_F(EventSystemTest, TheTopmostHitDecides) {
