@@ -73,7 +73,8 @@ void Gestures::Follow(const Touch& touch, int count) {
                     .delta = touch.position - before.position,
                     .touchCount = count,
                     .isOverUi = before.isOverUi};
-    const bool moves = gesture.delta.Length() > (before.isSwiping ? 0 : kShortestSwipe);
+    const bool moves = before.isSwiping ? gesture.delta != Vector2()
+                                        : before.isAlone && gesture.delta.Length() > kShortestSwipe;
     const bool ends = touch.phase >= TouchPhase::Ended;
     if (moves) finger->position = touch.position, finger->isSwiping = true;
     if (ends) m_Down.erase(finger);
@@ -85,7 +86,7 @@ void Gestures::Follow(const Touch& touch, int count) {
     gesture.delta = {};
     if (moves || before.isSwiping)
         Tell(SwipeEnded, gesture);
-    else if (before.mayTap && touch.phase == TouchPhase::Ended)
+    else if (before.isAlone && touch.phase == TouchPhase::Ended)
         Tell(Tapped, gesture);
     Tell(TouchEnded, gesture);
 }
@@ -101,7 +102,7 @@ void Gestures::Start(const Touch& a, const Touch& b, int count) {
     // A thumb that rests on a button takes nothing from the other finger.
     if (!EventSystem::IsOverUi(a.position) && !EventSystem::IsOverUi(b.position))
         for (Finger& finger : m_Down)
-            finger.mayTap = false;
+            finger.isAlone = false;
     Tell(TwoFingersStarted, m_Gesture);
 }
 

@@ -29,9 +29,10 @@ public:
     static Ref<Gestures> Get();  ///< made when it is first asked for
     static void RunFrame();      ///< hands it the touches of this frame
 
-    // Of each finger by itself
+    // Of each finger by itself. Two that are on the ground together neither tap nor begin to swipe: they may
+    // pinch.
     CallbackChain<Gesture> TouchStarted, TouchEnded;
-    CallbackChain<Gesture> Tapped;  ///< lifted without a swipe, and never one of two that started together
+    CallbackChain<Gesture> Tapped;  ///< lifted without a swipe
     CallbackChain<Gesture> SwipeStarted, SwipeEnded;
     CallbackChain<Gesture> Swiped;  ///< each step, the first too; none during a pinch
 
@@ -60,7 +61,7 @@ private:
         int id;
         Vector2 position;  // where it came down, or where its swipe was last told
         bool isOverUi;
-        bool isSwiping = false, mayTap = true;
+        bool isSwiping = false, isAlone = true;
     };
 
     void HandleTouches();

@@ -85,7 +85,7 @@ TEST_F(GesturesTest, OneFingerTapsOrSwipes) {
         {{{down, 0, 350}, {up, 0, 350}}, ""},
         {{{down, 0, 350}, {down, 1, 50}, {up, 1, 50}, {move, 0, 50}, {up, 0, 50}}, "down tap up "},
         {{{down, 0, 50}, {down, 1, 200}, {move, 1, 170}, {move, 1, 160}, {up, 0, 50}, {up, 1, 160}},
-         "down down ( -30 pinch-30 pinch-10 up ) up "},
+         "down down pinch-30 pinch-10 up up "},
     };
     for (const auto& [steps, told] : cases) {
         std::string story;
