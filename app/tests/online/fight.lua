@@ -32,7 +32,16 @@ Fight.Finish(puddle)
 
 ---- Another line, by the button and on an auto path. Cooldowns come along.
 
-Fight.Cast("Buff")
+-- One finger lets go of a skill after another one has pressed the next.
+local area, buff = Fight.PointOf("Area"), Fight.PointOf("Buff")
+Fight.Cast("Area", function()
+    Harness.Press(0, area.x, area.y)
+    Steps.Frames(2)
+    Harness.Press(1, buff.x, buff.y)
+    Steps.Frames(2)
+    Harness.Release(0, area.x, area.y)
+end)
+Fight.Cast("Buff", function() Harness.Release(1, buff.x, buff.y) end)
 Steps.Frames(10)
 Steps.Shot("cut-in")
 Steps.Until("the buff's icon", function() return Steps.Find("UI_Main/Skills/Blessing").object.activeSelf end)

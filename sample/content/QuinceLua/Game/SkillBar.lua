@@ -79,7 +79,7 @@ function SkillBar:AddButton(transform, skill)
             if master then action(master, value) end
         end
     end
-    stick:SetOnTouchStartCallback(function() self:BeginAim(button) end)
+    stick:SetOnTouchStartCallback(function() self:Press(button) end)
     stick:SetOnMoveCallback(whileAimed(function(master, axes)
         self:ShowAim(button, true)
         master:SetIndicatorDirectionOrAim(axes, false)
@@ -88,14 +88,9 @@ function SkillBar:AddButton(transform, skill)
         master:IndicatorEnabled(not isCanceling)
         part(transform, "Aim", "Image").color = isCanceling and ALARM or BRIGHT
     end))
-    stick:SetOnTouchUpCallback(whileAimed(function()
-        local isLetGo = transform.object.activeInHierarchy  -- a stick that is hidden lets go by itself
-        local charge = self:FindCharge(button)
-        local isSpent = charge and charge.point == 0
-        if isLetGo and not isSpent and not self.battle:IsNormalSkillAndInCd(skill) then self.battle:RequestCastSkill(skill) end
-        self:EndAim()
-    end))
-    stick:SetOnTouchCancelCallback(whileAimed(function() self:EndAim() end))
+    -- A stick that is hidden lets go by itself.
+    stick:SetOnTouchUpCallback(function() self:LetGo(button, transform.object.activeInHierarchy) end)
+    stick:SetOnTouchCancelCallback(function() self:LetGo(button, false) end)
 end
 
 -- Only of a button that counts points: those of another skill would never come back.
@@ -103,23 +98,52 @@ function SkillBar:FindCharge(button)
     return button.transform:Find("Points") and self.battle:getChargePointData(button.skill)
 end
 
-function SkillBar:BeginAim(button)
-    self:EndAim()
-    local master = fighter()
-    if not master then return end
-    self.aimed = button
+-- Several buttons may be held at once. The one pressed last has the aim.
+function SkillBar:Press(button)
+    if not fighter() then return end
+    button.isHeld = true
     button.icon.transform.localScale = Vector3(0.92, 0.92, 1)
-    master:ShowIndicator(button.skill)
+    self:Aim(button)
+end
+
+function SkillBar:LetGo(button, isCast)
+    if not button.isHeld then return end  -- the player has fallen or left meanwhile
+    if isCast then
+        if self.aimed ~= button then self:Aim(button) end
+        self:Cast(button)
+    end
+    self:Release(button)
+    local held
+    for _, other in ipairs(self.buttons) do held = other.isHeld and other or held end
+    self:Aim(held)
+end
+
+function SkillBar:Release(button)
+    button.isHeld = false
+    button.icon.transform.localScale = Vector3(1, 1, 1)
+end
+
+function SkillBar:Cast(button)
+    local charge = self:FindCharge(button)
+    local isSpent = charge and charge.point == 0
+    if not isSpent and not self.battle:IsNormalSkillAndInCd(button.skill) then self.battle:RequestCastSkill(button.skill) end
+end
+
+-- Nothing ends it.
+function SkillBar:Aim(button)
+    local last, master = self.aimed, EntityAPI.GetMaster()
+    self.aimed = button
+    if last then
+        part(last.transform, "Aim", "Image").color = BRIGHT
+        self:ShowAim(last, false)
+    end
+    if not master then return end
+    if button then master:ShowIndicator(button.skill) else master:HideIndicator() end
 end
 
 function SkillBar:EndAim()
-    local button, master = self.aimed, EntityAPI.GetMaster()
-    self.aimed = nil
-    if master then master:HideIndicator() end
-    if not button then return end
-    button.icon.transform.localScale = Vector3(1, 1, 1)
-    part(button.transform, "Aim", "Image").color = BRIGHT
-    self:ShowAim(button, false)
+    for _, button in ipairs(self.buttons) do self:Release(button) end
+    self:Aim(nil)
 end
 
 function SkillBar:ShowAim(button, isShown)
