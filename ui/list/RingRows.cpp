@@ -3,7 +3,7 @@
 namespace halcyon {
 
 void RingRows::Append(float length) {
-    m_Ends.push_back(ExactStartOf(m_Count++) + length);
+    m_Ends.push_back(ExactStartOf(m_Count++) + std::max<double>(length, 1 - m_Gap));
 }
 
 double RingRows::ExactStartOf(int row) const {

@@ -1,17 +1,22 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 namespace halcyon {
 
 /// Rows that follow one another along one axis, with a gap behind each. Places grow in the direction of the
-/// rows. Rows of one length cost no memory, however many they are.
+/// rows. Rows of one length cost no memory, however many they are. They may overlap, but each starts at least
+/// a unit behind the one before: all of them in one place would be in view together.
 class RingRows {
 public:
     RingRows() = default;
     /// `count` rows of one length.
     RingRows(float first, float gap, int count = 0, float length = 0)
-        : m_First(first), m_Gap(gap), m_Length(length), m_Count(count > 0 ? count : 0) {}
+        : m_First(first),
+          m_Gap(count > 0 ? std::max(gap, 1 - length) : gap),
+          m_Length(length),
+          m_Count(std::max(count, 0)) {}
     void Append(float length);  ///< to rows that began without any
 
     int GetCount() const { return m_Count; }

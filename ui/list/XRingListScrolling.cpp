@@ -119,7 +119,9 @@ void XRingList::OnBeginDrag(PointerEvent& event) {
     }
     if (m_DragEffect == DragEffect::OneByOne) m_ItemsPerPage = 1;
     SetScrollRectEnable(false);
-    TurnPage(IsVertical() ? event.delta.y > 0 : event.delta.x < 0);
+    // A swipe across the list turns no page.
+    const float along = Along(event.delta), across = IsVertical() ? event.delta.x : event.delta.y;
+    if (std::abs(along) > std::abs(across)) TurnPage(IsVertical() ? along > 0 : along < 0);
 }
 
 void XRingList::OnDrag(PointerEvent& event) {

@@ -56,6 +56,7 @@ void XRingMap::LayOut() {
 
 void XRingMap::MoveToAnchoredPosition(float x, float y) {
     if (m_Content) m_Content->SetAnchoredPosition({x, y});
+    if (m_View) m_View->StopMovement();
     ShowVisibleTiles();
 }
 

@@ -7,6 +7,7 @@
 #include "framework/log/XLogger.h"
 #include "ui/list/ListTweens.h"
 #include "ui/widget/PartList.h"
+#include "ui/widget/XBaseToggleGroup.h"
 
 namespace halcyon {
 
@@ -83,7 +84,7 @@ void XTree::SetSelectNode(int first, int second) {
 bool XTree::TrySelect(const Ref<XTreeNode>& node) {
     if (node == selectNode) return false;
     const Ref<XTreeNode> before = std::exchange(selectNode, node);
-    if (m_ToggleCallback && !m_ToggleCallback({-1, node->GetToggleParam()})) {
+    if (!XBaseToggleGroup::Allows(m_ToggleCallback, {-1, node->GetToggleParam()})) {
         selectNode = before;
         return false;
     }

@@ -99,8 +99,11 @@ function Selection()
     for _, list in ipairs {ring("XRingList"), plain:GetComponent("XList")} do
         local allows, asked = false, 0
         list:SetData(items(5))
-        list:SetToggleCallback(function(item) asked = asked + 1; assert(item.actionParam == item.index); return allows end)
         frame()
+        list:SetToggleCallback(function() error("on purpose") end)
+        toggle(list:GetItemAt(2))
+        assert(list:GetSelectIndex() == 0 and logged():find("on purpose"))
+        list:SetToggleCallback(function(item) asked = asked + 1; assert(item.actionParam == item.index); return allows end)
         toggle(list:GetItemAt(2))
         assert(list:GetSelectIndex() == 0 and isOn(list:GetItemAt(0)) and list:GetData().Size == 5)
         allows = true
@@ -132,6 +135,46 @@ function ARingMapShowsWhatTouchesItsView()
             local left, top = index % 100 * 100, index // 100 * 40
             assert((shown[index] or false) == (left <= x + 300 and left + 100 >= x and top <= y + 300 and top + 40 >= y))
         end
+    end
+end
+
+function TilesInOnePlaceStayOutOfView()
+    for _, gap in ipairs {-40, -1000} do
+        local map, content = ring("XRingMap", ([["verticalCellCount": 20000, "verticalCellSpace": %d]]):format(gap))
+        map:SetData(items(20000))
+        assert(content.childCount < 350, content.childCount)
+        map.object:DestroyNow()
+    end
+end
+
+function AMovedMapComesToRest()
+    local map, content = ring("XRingMap", [["verticalCellCount": 100, "horizontalCellCount": 100]])
+    map.object:AddComponent("Image")
+    map.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
+    map:SetData(items(10000))
+    press(Vector2(960, 440))
+    frame()
+    for y = 460, 560, 20 do move(Vector2(960, y)); frame() end
+    release(Vector2(960, 560))
+    frame()
+    local before = content.anchoredPosition.y
+    frame()
+    assert(content.anchoredPosition.y > before)
+    map:MoveToAnchoredPosition(-2000, 2000)
+    frame(0.02, 5)
+    assert(content.anchoredPosition == Vector2(-2000, 2000))
+end
+
+function PagesTurnAlongTheList()
+    for _, case in ipairs {{0, 60, 5}, {3, -60, 5}, {-60, 3, 6}, {60, 3, 4}} do
+        local list = ring("XRingList", [["mMovement": 0, "mDragEffect": "PageByPage"]])
+        list:SetData(items(20))
+        list:SkipToIndex(5)
+        local event, target = PointerEvent(), 5
+        list:SetMoveStartCallback(function(index) target = index end)
+        event.delta = Vector2(case[1], case[2])
+        list:OnBeginDrag(event)
+        assert(target == case[3], target)
     end
 end
 
@@ -189,6 +232,10 @@ function TreesKeepTheirNodes()
     toggle(b)
     assert(tree:GetSelectData() == "c" and isOn(a) and isOn(b) and b.Size.y == 40)
     assert(not tree:OnNodeToggleClick(b:getTreeNodeAt(1)) and isOn(b:getTreeNodeAt(0)))
+    tree:SetToggleCallback(function() error("on purpose") end)
+    toggle(e)
+    assert(not e.isSelected and isOn(a) and logged():find("on purpose"))
+    tree:SetToggleCallback(nil)
     toggle(e)
     assert(e.isSelected and not isOn(a) and not isOn(b))
 end

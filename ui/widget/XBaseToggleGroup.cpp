@@ -2,8 +2,15 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/data/XDataList.h"
+#include "framework/log/XLogger.h"
 
 namespace halcyon {
+
+bool XBaseToggleGroup::Allows(const ToggleCallback& callback, const XToggleParam& item) {
+    bool allows = !callback;
+    if (callback) XLogger::Guard([&] { allows = callback(item); });
+    return allows;
+}
 
 Ptr<XUIDataList> XBaseToggleGroup::GetSelectIndexList() {
     return nullptr;

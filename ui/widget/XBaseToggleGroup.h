@@ -13,6 +13,8 @@ public:
     /// Asked when the player is about to change the selection; false leaves it as it was.
     using ToggleCallback = Callback<bool(const XToggleParam& item)>;
     void SetToggleCallback(ToggleCallback callback) { m_ToggleCallback = std::move(callback); }
+    /// Whether there is none, or it agrees. One that fails refuses.
+    static bool Allows(const ToggleCallback& callback, const XToggleParam& item);
 
     virtual void SetSelectIndex(int index) {}
     virtual int GetSelectIndex() { return -1; }
@@ -22,7 +24,7 @@ public:
     virtual void SetSelectedTopmost(bool enabled) {}  ///< the selected item lies over the others
 
 protected:
-    bool AllowsToggle(const XToggleParam& item) const { return !m_ToggleCallback || m_ToggleCallback(item); }
+    bool AllowsToggle(const XToggleParam& item) const { return Allows(m_ToggleCallback, item); }
     void OnDestroyComponent() override;
 
 private:
