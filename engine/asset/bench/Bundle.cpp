@@ -5,7 +5,10 @@
 #include <unistd.h>
 
 #include "engine/asset/BundleFile.h"
+#include "engine/asset/BundleManifest.h"
 #include "engine/asset/BundleWriter.h"
+#include "engine/asset/PackJson.h"
+#include "engine/core/Json.h"
 #include "engine/platform/Files.h"
 
 namespace halcyon {
@@ -58,6 +61,31 @@ BENCHMARK_F(BundleBench, BareMemcpy)(benchmark::State& state) {
             benchmark::DoNotOptimize(m_Bytes.substr(i, 64 << 10).data());
     state.SetBytesProcessed(std::int64_t(state.iterations() * m_Bytes.size()));
 }
+
+/// Among 10,000 bundles; it happens for every asset that is loaded.
+void FindWhatABundleNeeds(benchmark::State& state) {
+    Json bundles = Json::EmptyList(), manifest;
+    std::vector<std::string> names;
+    for (int i = 0; i < 10'000; ++i) {
+        names.push_back("a_ui_icon_item" + std::to_string(i) + ".bundle");
+        Json entry, needs = Json::EmptyList();
+        needs.Add(names.front());
+        entry["name"] = names.back();
+        entry["dependencies"] = std::move(needs);
+        bundles.Add(std::move(entry));
+    }
+    manifest["class"] = "BundleManifest";
+    manifest["bundles"] = std::move(bundles);
+    BundleWriter writer;
+    writer.Add({"Manifest.asset", ".asset", PackJson(manifest), {}});
+    const auto bundle = Make<Bundle>(BundleFile::FromBytes(writer.Write(), {}), "manifest");
+    const auto loaded = bundle->Load<BundleManifest>("Manifest.asset");
+    std::size_t next = 0;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(loaded->GetAllDependencies(names[(next += 7919) % names.size()]).data());
+    bundle->Unload();
+}
+BENCHMARK(FindWhatABundleNeeds);
 
 }  // namespace
 }  // namespace halcyon
