@@ -87,6 +87,8 @@ Client::Client(const Options& options, std::unique_ptr<GpuDevice> device) : m_Op
     if (!options.data.empty()) folders.pictures = folders.persistentData + "/Pictures";
     Folders::Set(folders);
     Files::MakeFolder(folders.persistentData);
+    if (!m_DataLock.Take(folders.persistentData))
+        throw Error("Halcyon is running already. A second one needs a folder of its own: --data DIR.");
     if (!options.script.empty() && !Files::Exists(options.script))
         throw Error("There is no script " + options.script);
 

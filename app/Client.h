@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "app/Options.h"
+#include "engine/platform/FolderLock.h"
 
 namespace halcyon {
 
@@ -31,6 +32,7 @@ private:
     void SaveShot(const std::string& file);
 
     const Options m_Options;
+    FolderLock m_DataLock;
     std::unique_ptr<Window> m_Window;
     std::unique_ptr<GpuDevice> m_Device;
     std::unique_ptr<FrameRenderer> m_Renderer;

@@ -33,6 +33,12 @@ refuses "offscreen" --frames 1
 mkdir "$XDG_DATA_HOME/blocked" && touch "$XDG_DATA_HOME/blocked/Bundle"
 refuses "Cannot make the folder" --offscreen --frames 500 --data "$XDG_DATA_HOME/blocked"
 
+# Another client has the folder.
+mkdir "$XDG_DATA_HOME/taken"
+exec 9<"$XDG_DATA_HOME/taken"
+flock 9
+refuses "running already" --offscreen --data "$XDG_DATA_HOME/taken"
+
 # A script's error that only reaches the log.
 echo 'TimeFacade.CallEndOfFrame(function() error("a slip") end) coroutine.yield() coroutine.yield() Harness.Quit(0)' >"$XDG_DATA_HOME/slip.lua"
 said=$("$program" --offscreen --strict --data "$XDG_DATA_HOME/strict" --script "$XDG_DATA_HOME/slip.lua" 2>&1)

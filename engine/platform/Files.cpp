@@ -131,7 +131,7 @@ void Files::WriteInBackground(std::string path, std::string bytes, WhenWritten t
 
 FileWriter::FileWriter(std::string path) : m_Path(std::move(path)) {
     static std::atomic<unsigned> lastNumber = 0;  // several may write to one path at a time
-    m_TemporaryPath = m_Path + "." + std::to_string(++lastNumber) + ".part";
+    m_TemporaryPath = m_Path + "." + std::to_string(getpid()) + "." + std::to_string(++lastNumber) + ".part";
     m_File = open(m_TemporaryPath.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     if (m_File < 0) ThrowSystemError("write", m_Path, errno);
 }

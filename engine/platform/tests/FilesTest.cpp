@@ -5,6 +5,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/tests/LogRecorder.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/FolderLock.h"
 #include "engine/platform/MainThread.h"
 #include "engine/platform/Settings.h"
 #include "engine/platform/tests/TemporaryFolder.h"
@@ -62,6 +63,17 @@ TEST(Files, AnUnfinishedFileLeavesTheOldOne) {
     writer.Finish();
     EXPECT_EQ(Files::Read(path), "newer");
     EXPECT_EQ(folder.CountFiles(), 1);
+}
+
+TEST(FolderLock, KeepsOthersOut) {
+    const TemporaryFolder folder;
+    {
+        FolderLock first, second;
+        EXPECT_TRUE(first.Take(folder.path));
+        EXPECT_FALSE(second.Take(folder.path));
+    }
+    FolderLock next;
+    EXPECT_TRUE(next.Take(folder.path));
 }
 
 TEST(Files, WritesToOnePathKeepTheirOrder) {

@@ -7,6 +7,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/MainThread.h"
 #include "engine/platform/WebClient.h"
+#include "engine/platform/tests/FullDisk.h"
 #include "engine/platform/tests/TemporaryFolder.h"
 #include "sample/server/listener/LocalServer.h"
 #include "sample/server/listener/Tls.h"
@@ -184,10 +185,9 @@ TEST_F(WebClientTest, RefusesAnotherBodyThanTheRequestNames) {
 }
 
 TEST_F(WebClientTest, SaysWhenTheDiskIsFull) {
-    const TemporaryFolder folder;  // whatever is written there ends on a device that is always full
+    const TemporaryFolder folder;
     const std::string path = folder.path + "/bundle";
-    for (int i = 0; i < 1000; ++i)
-        std::filesystem::create_symlink("/dev/full", path + "." + std::to_string(i) + ".part");
+    FillDisk(path);
     const WebAnswer answer = Ask({.address = server.Address("/large"), .saveTo = path});
     EXPECT_EQ(answer.failure, WebFailure::Other);
     EXPECT_NE(answer.error.find("Disk full"), std::string::npos) << answer.error;
