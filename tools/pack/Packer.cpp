@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <limits>
 #include <map>
+#include <set>
 
 #include "assets/ABEncryption.h"
 #include "assets/ListSignature.h"
@@ -75,6 +76,7 @@ std::string Packer::Run() {
     MarkBaseSet(sources, bundles, list);
 
     // The built-in file names the bundles, so it comes after them; files that nothing names any more go last.
+    // Players may still be downloading the former release, so its files stay until the next one.
     std::string listText = XBundleUtils::ToBundleText(list);
     if (!signKey.empty()) listText = SignList(listText, resVersion, signKey);
     BundleWriter writer;
@@ -84,9 +86,7 @@ std::string Packer::Run() {
     writer.Add({"XAssetLoadTypeConfig.asset", ".asset", rules.PackLoadTypes(), {}});
     Files::Write(builtInFile, writer.Write());
     Files::Write(Folder() + "BundleList.txt", listText);
-    for (const auto& [name, info] : old)
-        if (std::ranges::none_of(list, [&](const auto& entry) { return entry.second->md5 == info->md5; }))
-            Files::Delete(Folder() + info->bundleFileName);
+    if (changed > 0) DeleteOtherBundles({old, list});
     Files::Write(stampFile, stamp);
     return "Packed " + Text::From(changed) + " of " + Text::From(list.Size()) + " bundles";
 }
@@ -178,6 +178,18 @@ BundleDict Packer::Write(const std::vector<PlannedBundle>& bundles, const Bundle
         list.Add(info->name, info);
     }
     return list;
+}
+
+void Packer::DeleteOtherBundles(const std::vector<BundleDict>& releases) const {
+    std::set<std::string> named;
+    for (const BundleDict& release : releases)
+        for (const auto& [name, info] : release)
+            named.insert(info->bundleFileName);
+    for (const auto& entry : std::filesystem::directory_iterator(Folder())) {
+        const std::string file = entry.path().filename();
+        if (file.find(".bundle") != std::string::npos && !named.contains(file))
+            Files::Delete(Folder() + file);
+    }
 }
 
 /// Changes with every file that is read, with the keys, and with this program: its classes are what content

@@ -9,7 +9,7 @@ namespace halcyon {
 ///
 /// Each source folder holds `content/` (a file's path below it is its asset path), `builtin/`, `bundles/`
 /// (rules) and `pieces/` (see Pieces.h). An unchanged bundle keeps its file and its build code, so that
-/// players download only what has changed.
+/// players download only what has changed. The files of one former release stay for those who are at it.
 class Packer {
 public:
     std::vector<std::string> sources;
@@ -26,6 +26,7 @@ private:
     std::vector<PlannedBundle> Plan(const BundleRules& rules, Problems& problems) const;
     void AddIndexes(std::vector<PlannedBundle>& bundles) const;
     BundleDict Write(const std::vector<PlannedBundle>& bundles, const BundleDict& old, int& changed) const;
+    void DeleteOtherBundles(const std::vector<BundleDict>& releases) const;
     std::string Stamp() const;
 
     std::string Folder() const { return output + "/sorrel_bundle/releasebundle/"; }

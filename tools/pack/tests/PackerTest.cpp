@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <filesystem>
 
 #include "assets/ABEncryption.h"
@@ -111,9 +112,27 @@ TEST_F(PackerTest, PacksWhatHasChanged) {
         const bool isChanged = name == "c_config_item.bundle";
         EXPECT_EQ((*after.Find(name))->buildCode, isChanged ? 2 : 1) << name;
         EXPECT_EQ((*after.Find(name))->md5 != info->md5, isChanged) << name;
-        EXPECT_EQ(Files::Exists(m_Packer.output + "/sorrel_bundle/releasebundle/" + info->bundleFileName),
-                  !isChanged);
     }
+}
+
+TEST_F(PackerTest, KeepsTheFilesOfOneFormerRelease) {
+    const auto hasAll = [this](const BundleDict& release) {
+        return std::ranges::all_of(release, [this](const auto& entry) {
+            return Files::Exists(m_Packer.output + "/sorrel_bundle/releasebundle/" +
+                                 entry.second->bundleFileName);
+        });
+    };
+    m_Packer.Run();
+    const BundleDict first = ReadList();
+    Write("content/Config/Item.bytes", "10");
+    m_Packer.Run();
+    const BundleDict second = ReadList();
+    Write("content/Config/Item.bytes", "10");  // another time stamp, and that is no release
+    EXPECT_EQ(m_Packer.Run(), "Packed 0 of 9 bundles");
+    EXPECT_TRUE(hasAll(first) && hasAll(second));
+    Write("content/Config/Item.bytes", "100");
+    m_Packer.Run();
+    EXPECT_TRUE(!hasAll(first) && hasAll(second) && hasAll(ReadList()));
 }
 
 TEST_F(PackerTest, RefusesWhatTheClientWouldNotUnderstand) {
