@@ -19,8 +19,10 @@ Ptr<BundleLoadNode> Take(auto& nodes, const std::string& name) {
 }  // namespace
 
 void BundleDownloader::StartDownload(const BundleList& bundles) {
-    if (!m_Loading.IsEmpty() || !m_Pending.IsEmpty()) return XLogger::LogError("BundleDownloader is Buzy!");
+    if (!m_Loading.IsEmpty() || (!m_Pending.IsEmpty() && !m_FailedPause))
+        return XLogger::LogError("BundleDownloader is Buzy!");
     m_StoredBytes = 0;
+    m_Pending.Clear();
     m_Failed.Clear();
     m_FailedPause = m_IsDiskFull = false;
     for (const Ptr<BundleInfo>& bundle : bundles) {
@@ -94,17 +96,18 @@ void BundleDownloader::Retry(const Ptr<BundleLoadNode>& node) {
         m_Pending.Add(node->GetBundleInfo()->name, node);
         return;
     }
+    if (!isDiskFull) node->LeaveMirror();
     if (node->isInBatch) m_Failed.Add(node->GetBundleInfo()->name, node);
     const auto callbacks = std::exchange(node->completeCallback, {});
     XLogger::Guard([&] { callbacks(false); });
 }
 
 void BundleDownloader::AdvanceBatch() {
-    if (!m_Failed.IsEmpty()) {
+    if (!m_Failed.IsEmpty() && m_Loading.IsEmpty()) {
         m_FailedPause = true;
         return m_OnFailed();
     }
-    while (!m_Pending.IsEmpty() && m_Loading.Size() < kMostInFlight) {
+    while (m_Failed.IsEmpty() && !m_Pending.IsEmpty() && m_Loading.Size() < kMostInFlight) {
         const std::string name = m_Pending.begin()->first;
         Start(Take(m_Pending, name));
     }

@@ -6,7 +6,8 @@
 namespace halcyon {
 
 /// Brings bundles into the store: a batch of them, a few at a time, or single ones that somebody waits for,
-/// at once. An attempt that fails is repeated, from the next mirror unless the digest was wrong.
+/// at once. An attempt that fails is repeated: from the next mirror, or from the same one if only the digest
+/// was wrong. After four attempts that mirror is left, too.
 class BundleDownloader final : public XSingletonBehavior<BundleDownloader> {
     HALCYON_CLASS(BundleDownloader, Component)
 public:
@@ -14,14 +15,19 @@ public:
 
     // ---- A batch ----
 
-    /// Refused while bundles are on their way.
+    /// Refused while bundles are on their way. A batch that has failed gives way to the new one.
     void StartDownload(const BundleList& bundles);
-    /// These serve one batch. After `failed` it waits for ContinueLoadFailBundle.
+    /// These serve one batch. After `failed` nothing of it is on its way, and it waits for
+    /// ContinueLoadFailBundle.
     void SetChangeCallback(Callback<void(std::int64_t bytes)> progress,
                            Callback<void(Ptr<BundleInfo>)> stored, Callback<void()> complete,
                            Callback<void()> failed);
     void ContinueLoadFailBundle();
     bool IsDiskFull() const { return m_IsDiskFull; }
+    /// Of the batch; nothing unless it has failed.
+    Ptr<BundleLoadNode> GetFirstFailed() const {
+        return m_Failed.IsEmpty() ? nullptr : m_Failed.begin()->second;
+    }
 
     /// What is on its way still arrives, but no more of the batch starts and nothing is said of it.
     bool IsPause() const { return m_Pause; }

@@ -7,17 +7,21 @@
 namespace halcyon {
 
 constexpr double kLongestSilence = 40;  // seconds of game time
+constexpr std::int64_t kSpareBytes = 1 << 20;
 
 void BundleLoadNode::StartLoad(WebClient& client) {
-    if (++m_LoadTryCount == 1) m_Mirror = VersionManager::GetInstance()->ServerBundlePath();
+    ++m_LoadTryCount;
+    m_Mirror = VersionManager::GetInstance()->ServerBundlePath();
     m_BytesReceived = 0;
     m_LastReceiveTime = Clock::Time();
-    m_IsSuccess = false;
+    m_IsSuccess = m_IsConnectionLost = false;
     m_ErrorMsg.clear();
+    // The digest decides. The announced size may be wrong, but no mirror shall fill the disk.
+    const std::int64_t mostBytes = 2 * std::int64_t{m_BundleInfo->fileSize} + kSpareBytes;
     m_Transfer = client.Start({.address = GetAddress(),
                                .saveTo = VersionManager::GetInstance()->getPersistPathForFile() + "/" +
                                          m_BundleInfo->bundleFileName,
-                               .mostBytes = m_BundleInfo->fileSize,
+                               .mostBytes = mostBytes,
                                .md5 = m_BundleInfo->md5});
 }
 
@@ -31,7 +35,7 @@ bool BundleLoadNode::isDone() {
     }
     if (!hasEnded) {
         if (Clock::Time() - m_LastReceiveTime <= kLongestSilence) return false;
-        Fail(" 下载超时，取消下载");
+        Fail({.failure = WebFailure::TimeOut, .error = " 下载超时，取消下载"});
         return true;
     }
     const WebAnswer& answer = m_Transfer->Answer();
@@ -39,18 +43,21 @@ bool BundleLoadNode::isDone() {
     if (answer.failure == WebFailure::Digest)  // the same mirror gets another chance
         XLogger::LogError("MD5校验失败：" + m_BundleInfo->name + ":" + GetAddress());
     else if (!answer)
-        Fail(answer.error);
+        Fail(answer);
     Dispose();
     return true;
 }
 
-void BundleLoadNode::Fail(const std::string& reason) {
-    m_ErrorMsg = m_BundleInfo->bundleFileName + " Load Failed:" + reason;
+void BundleLoadNode::Fail(const WebAnswer& answer) {
+    m_IsConnectionLost = answer.IsConnectionLost();
+    m_ErrorMsg = m_BundleInfo->bundleFileName + " Load Failed:" + answer.error;
     XLogger::LogError(m_ErrorMsg);
+    LeaveMirror();
+}
+
+void BundleLoadNode::LeaveMirror() const {
     const Ptr<UrlList>& mirrors = VersionManager::GetInstance()->ServerCDNURLList();
-    // Those who fail side by side must not send each other back to the mirror that they have just left.
     if (mirrors->GetCurrentURL() == m_Mirror) mirrors->NextURL();
-    m_Mirror = mirrors->GetCurrentURL();
 }
 
 }  // namespace halcyon

@@ -18,6 +18,9 @@ public:
     bool ValidCheck() const { return m_IsSuccess; }  ///< the file is there
     void Dispose() { m_Transfer = nullptr; }
     const std::string& GetErrorMsg() const { return m_ErrorMsg; }
+    bool IsConnectionLost() const { return m_IsConnectionLost; }  ///< what has ended the attempt
+    /// From now on everybody goes to the next mirror, unless they do already.
+    void LeaveMirror() const;
 
     int LoadTryCount() const { return m_LoadTryCount; }
     void ResetTryCount() { m_LoadTryCount = 0; }
@@ -29,15 +32,15 @@ public:
 
 private:
     std::string GetAddress() const { return m_Mirror + "/" + m_BundleInfo->bundleFileName; }
-    void Fail(const std::string& reason);
+    void Fail(const WebAnswer& answer);
 
     const Ptr<BundleInfo> m_BundleInfo;
-    std::string m_Mirror;  // where the present attempt goes, or the next one
+    std::string m_Mirror;  // of the present attempt
     std::unique_ptr<WebTransfer> m_Transfer;
     int m_LoadTryCount = 0;
     std::int64_t m_BytesReceived = 0;
     double m_LastReceiveTime = 0;
-    bool m_IsSuccess = false;
+    bool m_IsSuccess = false, m_IsConnectionLost = false;
     std::string m_ErrorMsg;
 };
 

@@ -1,6 +1,7 @@
 #include "assets/store/MD5Helper.h"
 
 #include <filesystem>
+#include <fstream>
 #include <limits>
 
 #include "engine/object/ClassBuilder.h"
@@ -9,7 +10,13 @@
 namespace halcyon {
 
 std::string MD5Helper::HashFileFromPath(const std::string& path) {
-    return Files::Exists(path) ? Digest::Of(DigestKind::Md5, Files::Read(path)) : std::string();
+    if (!Files::Exists(path)) return {};
+    std::ifstream file(path, std::ios::binary);  // piece by piece: bundles can be large
+    std::string piece(1 << 20, '\0');
+    Digest digest(DigestKind::Md5);
+    while (file.read(piece.data(), std::streamsize(piece.size())), file.gcount() > 0)
+        digest.Add({piece.data(), std::size_t(file.gcount())});
+    return digest.Finish();
 }
 
 int MD5Helper::ComputeFileLength(const std::string& path) {

@@ -1,7 +1,6 @@
 #include "assets/store/PersistBundleList.h"
 
 #include <filesystem>
-#include <set>
 
 #include "assets/XBundleUtils.h"
 #include "assets/store/MD5Helper.h"
@@ -12,79 +11,83 @@ namespace halcyon {
 
 void PersistBundleList::LoadFromPersist() {
     m_Bundles = {};
-    XLogger::Guard([this] {
-        if (Files::Exists(GetListFile())) m_Bundles = XBundleUtils::toBundleDict(Files::Read(GetListFile()));
+    BundleDict listed;
+    XLogger::Guard([&] {
+        if (Files::Exists(GetListFile())) listed = XBundleUtils::toBundleDict(Files::Read(GetListFile()));
     });
-    // They would take the room that the next attempt needs.
-    XLogger::Guard([this] { DeleteFiles([](const std::string& file) { return file.ends_with(".part"); }); });
     m_HasBrokenBundle = false;
-    for (auto [name, info] : m_Bundles) {  // copies: the entry may go
-        if (info->fileSize <= 0 || MD5Helper::ComputeFileLength(GetFile(*info)) != info->fileSize)
-            DropBroken(name);
+    for (const auto& [name, info] : listed) {
+        if (MD5Helper::ComputeFileLength(GetFile(*info)) == info->fileSize) {
+            Set(info);
+            continue;
+        }
+        XLogger::LogEvent("BundleIsBroken:" + name + "," + GetFile(*info));
+        m_HasBrokenBundle = true;
     }
 }
 
-bool PersistBundleList::DropIfDamaged(const std::string& name) {
-    const Ptr<BundleInfo> info = Get(name);
-    if (!info) return false;
-    std::string digest;  // a file that cannot be read has none
-    XLogger::Guard([&] { digest = MD5Helper::HashFileFromPath(GetFile(*info)); });
-    if (digest == info->md5) return false;
-    DropBroken(name);
-    return true;
-}
-
-void PersistBundleList::DropBroken(const std::string& name) {
-    const std::string file = GetFile(*Get(name));
-    XLogger::LogEvent("BundleIsBroken:" + name + "," + file);
-    XLogger::Guard([&] { Files::Delete(file); });
-    m_Bundles.Erase(name);
-    m_HasBrokenBundle = true;
-}
-
 std::string PersistBundleList::SaveBundleList() const {
-    const std::string text = XBundleUtils::ToBundleText(m_Bundles);
+    BundleDict byName;
+    for (const auto& [digest, info] : m_Bundles)
+        byName[info->name] = info;
+    const std::string text = XBundleUtils::ToBundleText(byName);
     Files::Write(GetListFile(), "\xEF\xBB\xBF" + text);
     return text;
+}
+
+Ptr<BundleInfo> PersistBundleList::FindByFile(const std::string& file) const {
+    const Ptr<BundleInfo> info = FindBundle(m_Bundles, XBundleUtils::GetFileName(file));
+    return info && GetFile(*info) == file ? info : nullptr;
+}
+
+void PersistBundleList::Drop(const BundleInfo& info) {
+    XLogger::LogEvent("BundleIsBroken:" + info.name + "," + GetFile(info));
+    m_Bundles.Erase(info.md5);
+    DeleteFile(GetFile(info));
 }
 
 std::vector<Ptr<BundleInfo>> PersistBundleList::CheckUpdateBundleList(const BundleDict& server,
                                                                       const BundleDict& shipped) const {
     std::vector<Ptr<BundleInfo>> missing;
     for (const auto& [name, info] : server) {
-        const auto isCurrent = [&](const Ptr<BundleInfo>& ours) {
-            return ours && ours->buildCode == info->buildCode && ours->md5 == info->md5;
-        };
-        if (!isCurrent(Get(name)) && !isCurrent(FindBundle(shipped, name))) missing.push_back(info);
+        const Ptr<BundleInfo> ours = FindBundle(shipped, name);
+        const bool isShipped = ours && ours->buildCode == info->buildCode && ours->md5 == info->md5;
+        if (!isShipped && !Contains(*info)) missing.push_back(info);
     }
     return missing;
 }
 
-void PersistBundleList::SortBundleList(const BundleDict& server) {
-    for (auto [name, info] : m_Bundles) {
-        const Ptr<BundleInfo> theirs = FindBundle(server, name);
-        if (theirs && theirs->md5 == info->md5) continue;
-        m_Bundles.Erase(name);
-        XLogger::LogEvent("RemoveBundleKey:" + name);
+std::vector<Ptr<BundleInfo>> PersistBundleList::SortBundleList(const BundleDict& server) {
+    BundleDict announced;  // by file
+    for (const auto& [name, info] : server)
+        announced[GetFile(*info)] = info;
+    for (auto [digest, info] : m_Bundles) {  // copies: the entry may go
+        if (announced.Contains(GetFile(*info))) continue;
+        XLogger::LogEvent("RemoveBundleKey:" + info->name);
+        m_Bundles.Erase(digest);
     }
-    DeleteUnlistedFiles();
-}
 
-void PersistBundleList::DeleteUnlistedFiles() const {
-    std::set<std::string> listed{GetListFile()};
-    for (const auto& [name, info] : m_Bundles)
-        listed.insert(GetFile(*info));
-    DeleteFiles([&](const std::string& file) { return !listed.contains(file); });
-}
-
-void PersistBundleList::DeleteFiles(const std::function<bool(const std::string& file)>& isUnwanted) const {
+    std::vector<Ptr<BundleInfo>> unknown;
     std::vector<std::string> unwanted;
-    for (const auto& entry : std::filesystem::directory_iterator(m_Folder))
-        if (!entry.is_directory() && isUnwanted(entry.path())) unwanted.push_back(entry.path());
-    for (const std::string& file : unwanted) {
+    std::error_code error;  // a folder that is gone holds nothing
+    for (const auto& entry : std::filesystem::directory_iterator(m_Folder, error)) {
+        if (entry.is_directory() || entry.path() == GetListFile()) continue;
+        const Ptr<BundleInfo> info = FindBundle(announced, entry.path().native());
+        if (!info)
+            unwanted.push_back(entry.path());
+        else if (!Contains(*info))
+            unknown.push_back(info);
+    }
+    for (const std::string& file : unwanted)
+        DeleteFile(file);
+    return unknown;
+}
+
+void PersistBundleList::DeleteFile(const std::string& file) const {
+    XLogger::Guard([&] {
         Files::Delete(file);
         XLogger::LogEvent("RemoveBundleFile:" + file);
-    }
+    });
 }
 
 }  // namespace halcyon

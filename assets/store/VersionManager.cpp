@@ -1,12 +1,16 @@
 #include "assets/store/VersionManager.h"
 
+#include <algorithm>
+
 #include "assets/ABEncryption.h"
 #include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
 #include "assets/load/XResourceLoader.h"
+#include "assets/store/MD5Helper.h"
 #include "assets/update/VersionConsts.h"
 #include "engine/app/Application.h"
 #include "engine/asset/Assets.h"
+#include "engine/asset/Background.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -18,6 +22,7 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/log/XLogger.h"
+#include "framework/time/TimeFacade.h"
 #include "framework/util/SystemUtil.h"
 #include "sdk/PelicanSDK.h"
 #include "sdk/base/Localize.h"
@@ -26,6 +31,15 @@
 
 namespace halcyon {
 namespace {
+
+/// Half a list, as while it is put on the mirror. What it lacks would be deleted.
+bool IsCutOff(std::string_view list) {
+    std::vector<std::string_view> lines = Text::Split(list, "\n");
+    while (Text::Trim(lines.back()).empty() && lines.size() > 1)
+        lines.pop_back();
+    const auto countFields = [](std::string_view line) { return std::ranges::count(line, ','); };
+    return lines.size() < 2 || countFields(lines.back()) < countFields(lines[1]);
+}
 
 std::string GetShippedFile(const BundleInfo& info) {
     return Folders::Get().streamingAssets + "/sorrel_bundle/releasebundle/" + info.bundleFileName;
@@ -118,7 +132,10 @@ void VersionManager::SetServerBundleConfig(OptionalText listText) {
     if (key.empty() && IsOpenToOthers(ServerBundlePath()))
         throw Error("The bundle list of " + ServerBundlePath() +
                     " could be anybody's: without a BundleListKey, mirrors need https");
-    m_Server = XBundleUtils::toBundleDict(listText);
+    BundleDict list = XBundleUtils::toBundleDict(listText);
+    if (list.IsEmpty() || IsCutOff(listText))
+        throw Error("The bundle list of " + ServerBundlePath() + " is incomplete");
+    m_Server = std::move(list);
 }
 
 std::vector<Ptr<BundleInfo>> VersionManager::CheckUpdateBundleList() const {
@@ -128,6 +145,26 @@ std::vector<Ptr<BundleInfo>> VersionManager::CheckUpdateBaseBundleList() const {
     std::vector<Ptr<BundleInfo>> bundles = CheckUpdateBundleList();
     std::erase_if(bundles, [](const Ptr<BundleInfo>& info) { return !info->isBaseBundle; });
     return bundles;
+}
+
+void VersionManager::TakeOverStoredBundles(const Callback<void()>& then) {
+    TimeFacade::StartTimeCoroutine(Examine(m_Stored.SortBundleList(m_Server), then));
+}
+
+Routine VersionManager::Examine(std::vector<Ptr<BundleInfo>> bundles, Callback<void()> then) {
+    const Ptr<VersionManager> self = this;
+    std::vector<Background<std::string>> digests;  // of gigabytes, if the list was lost
+    for (const Ptr<BundleInfo>& bundle : bundles)
+        digests.emplace_back(
+            [file = m_Stored.GetFile(*bundle)] { return MD5Helper::HashFileFromPath(file); });
+    for (std::size_t i = 0; i < bundles.size(); ++i) {
+        co_await Wait::Until([&] { return digests[i].IsReady(); });
+        if (digests[i].Take() == bundles[i]->md5)
+            AddPersistFile(bundles[i]);
+        else
+            m_Stored.Drop(*bundles[i]);
+    }
+    then();
 }
 
 void VersionManager::AddPersistFile(const Ptr<BundleInfo>& info) {
@@ -146,7 +183,7 @@ std::string VersionManager::SaveBundleList() {
 
 void VersionManager::CompleteDownloadBundle() {
     XResourceLoader::GetInstance()->UnLoadCacheResource(false);
-    if (!m_Server.IsEmpty()) XLogger::Guard([this] { m_Stored.SortBundleList(m_Server); });
+    if (!m_Server.IsEmpty()) m_Stored.SortBundleList(m_Server);
     if (m_BundleLoadCount < 1)
         XLogger::LogEvent("CompleteDownloadBundle，NoBundleDownloaded:" + m_ServerResVersion);
     else
@@ -157,14 +194,10 @@ void VersionManager::CompleteDownloadBundle() {
 
 std::optional<std::string> VersionManager::GetBundlePath(const std::string& name) const {
     const Ptr<BundleInfo> announced = FindBundle(m_Server, name), shipped = FindBundle(m_Shipped, name);
-    const auto isCurrent = [&](const Ptr<BundleInfo>& ours) {
-        return ours && (!announced || ours->md5 == announced->md5);
-    };
-    const Ptr<BundleInfo> stored = announced ? m_Stored.Get(name) : nullptr;
     std::optional<std::string> path;
-    if (isCurrent(stored))
-        path = m_Stored.GetFile(*stored);
-    else if (isCurrent(shipped))
+    if (announced && m_Stored.Contains(*announced))
+        path = m_Stored.GetFile(*announced);
+    else if (shipped && (!announced || announced->md5 == shipped->md5))
         path = GetShippedFile(*shipped);
     else if (announced &&
              XBundleUtils::IsWebAddress(ServerBundlePath()))  // anything else would be read as a file
@@ -184,11 +217,10 @@ Ptr<Bundle> VersionManager::OpenBundle(const std::string& name) {
 }
 
 void VersionManager::DropIfDamaged(const std::string& file) {
-    std::string name;
-    for (const auto& [stored, info] : m_Stored.Bundles())
-        if (m_Stored.GetFile(*info) == file) name = stored;
-    if (!m_Stored.DropIfDamaged(name)) return;
-    XLogger::LogError("The downloaded bundle " + name + " was damaged and has been removed");
+    const Ptr<BundleInfo> info = m_Stored.FindByFile(file);
+    if (!info || MD5Helper::HashFileFromPath(file) == info->md5) return;
+    m_Stored.Drop(*info);
+    XLogger::LogError("The downloaded bundle " + info->name + " was damaged and has been removed");
     m_HasDroppedBundle = true;
     SaveBundleList();
 }

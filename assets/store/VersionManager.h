@@ -2,6 +2,7 @@
 
 #include "assets/store/PersistBundleList.h"
 #include "engine/core/Json.h"
+#include "engine/scene/Routine.h"
 #include "framework/modules/TSingleton.h"
 #include "framework/text/OptionalText.h"
 #include "net/UrlList.h"
@@ -44,15 +45,19 @@ public:
 
     // ---- Bundles ----
 
-    void SetServerBundleConfig(OptionalText listText);  ///< an Error for a list that is not ours
+    /// An Error for one that is not ours, or not whole.
+    void SetServerBundleConfig(OptionalText listText);
     const BundleDict& GetServerBundleInfo() const { return m_Server; }
     Ptr<BundleInfo> GetServerBundleInfo(std::string_view name) const { return FindBundle(m_Server, name); }
 
     std::vector<Ptr<BundleInfo>> CheckUpdateBundleList() const;  ///< what there is to download
     std::vector<Ptr<BundleInfo>> CheckUpdateBaseBundleList() const;
 
-    /// Takes a downloaded file into the list. The list is written after every 30 MB, so that not much is lost
-    /// with the program.
+    /// Once the server's list is there: what the store already has of it counts as downloaded, and everything
+    /// else is deleted, since the new bundles may need the room.
+    void TakeOverStoredBundles(const Callback<void()>& then);
+    /// Takes a downloaded file into the list. The list is written after every 30 MB, so that the next start
+    /// need not examine much.
     void AddPersistFile(const Ptr<BundleInfo>& info);
     std::string SaveBundleList();  ///< a failure is logged
     /// The store is what the server announces: cleans up and writes the list.
@@ -67,6 +72,7 @@ private:
     /// For a file that the engine could not read. If it is a stored one and not as it was downloaded, it
     /// leaves the store, so that it comes again.
     void DropIfDamaged(const std::string& file);
+    Routine Examine(std::vector<Ptr<BundleInfo>> bundles, Callback<void()> then);
 
     std::string m_ServerResVersion, m_AppDownloadURL;
     bool m_UpdateClient = false;

@@ -67,10 +67,11 @@ TEST_F(BundleDownloaderTest, TriesFourTimesAndThenAsks) {
         std::function<void(const std::string& path)> spoil;
         std::string requests;
     } cases[] = {
-        // A wrong digest is not the mirror's fault; whatever else happens leads to the next one.
+        // After a wrong digest the same mirror gets another chance; whatever else happens leads to the next
+        // one.
         {"other content", [&](const std::string& path) { server.Replace(path, "the cOntent"); },
          a + a + a + a},
-        {"too long", [&](const std::string& path) { server.Replace(path, "the content, and more"); },
+        {"too long", [&](const std::string& path) { server.Replace(path, std::string(2 << 20, 'x')); },
          a + b + a + b},
         {"missing", [&](const std::string& path) { server.Replace(path, std::nullopt); }, a + b + a + b},
         {"broken off", [&](const std::string& path) { server.Interrupt(path, 5); }, a + b + a + b},

@@ -30,19 +30,29 @@ protected:
     }
 };
 
-TEST_F(BundleStoreTest, ABrokenBundleIsDroppedWithItsFile) {
-    const Ptr<BundleInfo> whole = Store("whole", "0123"), cut = Store("cut", "01234"),
-                          missing = Store("missing", "x");
+TEST_F(BundleStoreTest, WhatLiesThereWholeIsStored) {
+    const Ptr<BundleInfo> listed = Store("listed", "0123"), cut = Store("cut", "01234"),
+                          missing = Store("missing", "x"), former = Store("former", "old");
     Version().SaveBundleList();
+    const Ptr<BundleInfo> notListed = Store("not listed", "012345"), damaged = Store("damaged", "0123456");
     Files::Write(StoreFile(cut->bundleFileName), "0123");
+    Files::Write(StoreFile(damaged->bundleFileName), "9999999");
     Files::Delete(StoreFile(missing->bundleFileName));
-    Files::Write(StoreFile("killed.bundle.7.part"), "half");
+    Files::Write(StoreFile(missing->bundleFileName + ".7.1.part"), "half");
     Files::Write(folder.path + "/settings", "mine");
     Restart();
     Configure(server.Mirrors());
-    Version().SetServerBundleConfig(ListOf({whole, cut, missing}));
-    EXPECT_EQ(Names(Version().CheckUpdateBundleList()), "cut missing ");
-    EXPECT_EQ(StoredFiles(), whole->bundleFileName + " 4\n");
+    Version().SetServerBundleConfig(ListOf({listed, cut, missing, notListed, damaged}));
+    bool isDone = false;
+    Version().TakeOverStoredBundles([&] { isDone = true; });
+    RunFramesUntil([&] { return isDone; });
+    EXPECT_EQ(Names(Version().CheckUpdateBundleList()), "cut missing damaged ");
+    EXPECT_EQ(StoredFiles().size(), (listed->bundleFileName + " 4\n").size() * 2) << StoredFiles();
+    EXPECT_TRUE(Files::Exists(folder.path + "/settings"));
+
+    // The list vouches for all of it from now on.
+    Version().CompleteDownloadBundle();
+    EXPECT_EQ(StoredList(), "listed\nnot listed\n");
 }
 
 TEST_F(BundleStoreTest, ComparesTheThreeLists) {

@@ -5,12 +5,10 @@
 #include <sys/wait.h>
 #include <thread>
 
-#include "assets/XBundleUtils.h"
 #include "assets/store/MD5Helper.h"
 #include "assets/tests/UpdateTest.h"
 #include "assets/update/LaunchUpdate.h"
 #include "assets/update/UI_UpdateTip.h"
-#include "assets/update/VersionConsts.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/pointer/XUIEventListener.h"
 #include "sample/server/ThisProcess.h"
@@ -30,7 +28,6 @@ TEST(UpdatingClient, DISABLED_Runs) {
     practice::UseSettings(Json::Parse(getenv("HALCYON_TEST_SETTINGS")));
     pelican::AnalyticsConfig::IsEnable = true;
     GameConsts::NeedVersionCheck = true;
-    VersionConsts::BundleSaveThreshold = 0;  // every bundle is recorded at once
     UseUpdateContent({});
 
     const auto launch = Make<LaunchUpdate>();
@@ -72,37 +69,49 @@ protected:
         return status;
     }
 
-    /// Whatever the list on disk names must be there, whole. Answers the files.
-    std::set<std::string> CheckStore() {
+    /// The files that lie there whole.
+    std::set<std::string> FindWhole(const std::vector<Ptr<BundleInfo>>& bundles) const {
         std::set<std::string> files;
-        if (!Files::Exists(StoreFile("BundleList.txt"))) return files;
-        for (const auto& [name, info] :
-             XBundleUtils::toBundleDict(Files::Read(StoreFile("BundleList.txt")))) {
-            EXPECT_EQ(MD5Helper::HashFileFromPath(StoreFile(info->bundleFileName)), info->md5) << name;
-            files.insert(info->bundleFileName);
-        }
+        for (const Ptr<BundleInfo>& info : bundles)
+            if (MD5Helper::HashFileFromPath(StoreFile(info->bundleFileName)) == info->md5)
+                files.insert(info->bundleFileName);
         return files;
+    }
+    std::size_t GetStoreSize() const {
+        std::size_t size = 0;
+        for (const auto& file : std::filesystem::directory_iterator(folder.path + "/Bundle"))
+            size += file.file_size();
+        return size;
     }
 
     std::atomic<pid_t> process = 0;
 };
 
+/// One client after the other gets a little further. Their disk has room for the release, and for nothing
+/// else.
 TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
-    constexpr std::size_t size = 300'000;
+    constexpr std::size_t size = 300'000, count = 8;
     std::vector<Ptr<BundleInfo>> bundles;
-    for (int i = 0; i < 8; ++i)
+    for (std::size_t i = 0; i < count; ++i)
         bundles.push_back(server.Add("bundle" + std::to_string(i), std::string(size, char('a' + i))));
+    Files::MakeFolder(folder.path + "/Bundle");
+    Files::Write(StoreFile(MD5Helper::HashString("former") + ".bundle"), std::string(count * size, 'f'));
 
-    const std::string list = "/a/BundleList.txt", bundle = "/a/" + bundles[6]->bundleFileName;
+    // Five are on their way at a time, so the last one begins when three are there.
+    const std::string last = "/a/" + bundles.back()->bundleFileName;
     const struct {
         std::string path;
         std::size_t afterBytes;
         int milliseconds = 0;  // from there on
-    } moments[] = {{list, 100}, {bundle, size / 2}, {bundle, size, 1}};
-    int recorded = 0;
+    } moments[] = {{last, size / 2}, {"/a/BundleList.txt", server.ReadList().size(), 1}, {last, size, 1}};
+    std::set<std::string> before;
+    const auto expectNoneAgain = [&] {
+        const std::string requests = server.TakeRequests();
+        for (const std::string& file : before)
+            EXPECT_EQ(requests.find(file), std::string::npos) << requests;
+    };
     for (const auto& moment : moments) {
-        const std::string where = moment.path + " " + std::to_string(moment.afterBytes);
-        std::filesystem::remove_all(folder.path + "/Bundle");
+        server.Restore();
         server.Interrupt(moment.path, moment.afterBytes, [&](int) {
             while (!process)
                 std::this_thread::yield();
@@ -110,22 +119,20 @@ TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
             kill(process, SIGKILL);
         });
         Start();
-        EXPECT_TRUE(WIFSIGNALED(WaitForItsEnd())) << where << server.TakeRequests();
-        const std::set<std::string> before = CheckStore();
-        recorded += int(before.size());
-
-        server.Restore();
-        server.TakeRequests();
-        Start();
-        EXPECT_EQ(WaitForItsEnd(), 0) << where;
-        EXPECT_EQ(CheckStore().size(), bundles.size()) << where;
-        EXPECT_EQ(std::ranges::count(StoredFiles(), '\n'), int(bundles.size()))
-            << "nothing half-written stays: " << where;
-        const std::string requests = server.TakeRequests();
-        for (const std::string& file : before)
-            EXPECT_EQ(requests.find(file), std::string::npos) << where;
+        EXPECT_TRUE(WIFSIGNALED(WaitForItsEnd())) << moment.path << server.TakeRequests();
+        EXPECT_LE(GetStoreSize(), count * size + 1000) << "with its list: " << moment.path;
+        expectNoneAgain();
+        before = FindWhole(bundles);
     }
-    EXPECT_GT(recorded, 0);
+    EXPECT_GE(before.size(), 3u);
+
+    server.Restore();
+    Start();
+    EXPECT_EQ(WaitForItsEnd(), 0);
+    expectNoneAgain();
+    EXPECT_EQ(FindWhole(bundles).size(), count);
+    EXPECT_EQ(std::ranges::count(StoredFiles(), '\n'), int(count)) << "nothing half-written stays";
+    EXPECT_EQ(std::ranges::count(StoredList(), '\n'), int(count));
 }
 
 }  // namespace

@@ -6,12 +6,14 @@
 #include "assets/update/UpdateLangUtil.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
+#include "framework/time/TimeFacade.h"
 #include "sdk/base/Localize.h"
 #include "sdk/records/PelicanAnalytics.h"
 
 namespace halcyon {
 
 void UseUpdateContent(const std::string& shippedList) {
+    XFacade::Init();
     BundleWriter writer;
     const char* const tip = R"({
         "name": "UI_UpdateTip", "active": false, "rect": {},

@@ -14,7 +14,7 @@ namespace halcyon {
 
 using practice::UpdateServer;
 
-/// The built-in content of a client that can update itself: the tip and the list of the shipped bundles.
+/// What a client needs to update itself: its timers, the tip and the list of the shipped bundles.
 void UseUpdateContent(const std::string& shippedList);
 
 /// Runs frames that last as long as they take: servers need their time.

@@ -7,6 +7,7 @@
 #include "assets/update/LaunchUpdate.h"
 #include "assets/update/UI_UpdateTip.h"
 #include "engine/app/Application.h"
+#include "engine/platform/tests/FullDisk.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/pointer/XUIEventListener.h"
@@ -41,6 +42,7 @@ protected:
     }
     std::string Confirm() {
         Click("Confirm");
+        FrameLoop::RunFrame(1);  // the pause after a "Retry"
         return RunOn();
     }
 
@@ -91,13 +93,17 @@ TEST_F(VersionCheckUpdateTest, AsksAfterFailuresAndTriesAgain) {
              for (const char* mirror : {"/a", "/b"})
                  server.Replace(mirror + std::string("/BundleList.txt"), std::nullopt);
          },
-         "无法获取资源列表，请检查网络后重试。\n404 Not Found"},
+         "游戏资源信息有误：404 Not Found"},
         {[&] {
              for (const char* mirror : {"/a", "/b"})
                  server.Replace(mirror + std::string("/BundleList.txt"), hostile);
          },
-         "无法获取资源列表，请检查网络后重试。\n"},
-        {[&] { server.configuration = R"({"ServerCDNURL": "file:///etc,/etc"})"; },
+         "游戏资源信息有误：The bundle list of "},
+        {[&] { server.configuration = R"({"ServerCDNURL": "file:///etc,/etc"})"; }, "游戏资源信息有误："},
+        {[&] {
+             for (const char* mirror : {"/a", "/b"})
+                 server.Interrupt(mirror + std::string("/BundleList.txt"), 5);
+         },
          "无法获取资源列表，请检查网络后重试。\n"},
         {[&] {
              for (const char* mirror : {"/a/", "/b/"})
@@ -116,8 +122,6 @@ TEST_F(VersionCheckUpdateTest, AsksAfterFailuresAndTriesAgain) {
 
         server.Restore();
         server.configuration = announced;
-        // An address out of the old configuration stays wrong however often the list is asked for.
-        if (Version().ServerBundlePath().find("etc") != std::string::npos) continue;
         asked = Confirm();
         if (asked.starts_with("约有")) asked = Confirm();
         EXPECT_EQ(asked, "") << question;
@@ -136,6 +140,79 @@ TEST_F(VersionCheckUpdateTest, TakesNoListButOurs) {
     EXPECT_TRUE(Confirm().starts_with("约有"));
     EXPECT_EQ(Confirm(), "");
     EXPECT_EQ(StoredList(), "bundle\n");
+}
+
+TEST_F(VersionCheckUpdateTest, HalfAListCostsNoDownloads) {
+    server.Add("hero", "the hero");
+    server.Add("town", "the town");
+    Launch();
+    EXPECT_EQ(Confirm(), "");
+    const std::string stored = StoredFiles(), list = server.ReadList();
+    for (const std::size_t missing : {3, 30}) {  // the last field, and more than a digest leaves room for
+        const std::string half = list.substr(0, list.size() - missing);
+        Restart();
+        server.TakeRequests();
+        server.Replace("/a/BundleList.txt", half);
+        EXPECT_EQ(Launch(), "");
+        EXPECT_EQ(server.TakeRequests(), "/account/version/detail\n/a/BundleList.txt\n/b/BundleList.txt\n");
+
+        server.Replace("/b/BundleList.txt", half);
+        Restart();
+        EXPECT_NE(Launch().find(" is incomplete"), std::string::npos);
+        EXPECT_EQ(StoredFiles(), stored);
+        server.Restore();
+        EXPECT_EQ(Confirm(), "");
+    }
+}
+
+TEST_F(VersionCheckUpdateTest, AReleaseComesDuringTheUpdate) {
+    const Ptr<BundleInfo> kept = server.Add("hero", "the hero"), replaced = server.Add("town", "the town");
+    Launch();
+    for (const char* mirror : {"/a/", "/b/"})
+        server.Replace(mirror + replaced->bundleFileName, std::nullopt);
+    const Ptr<BundleInfo> next = server.Add("town", "a town");
+    EXPECT_EQ(Confirm(), "游戏资源信息有误：town");
+    server.TakeRequests();
+    EXPECT_EQ(Confirm(), "") << "and no second question for less than the player has agreed to";
+    EXPECT_EQ(server.TakeRequests(),
+              "/account/version/detail\n/a/BundleList.txt\n/a/" + next->bundleFileName + "\n");
+    EXPECT_EQ(StoredList(), "hero\ntown\n");
+    EXPECT_FALSE(Files::Exists(StoreFile(replaced->bundleFileName)));
+}
+
+TEST_F(VersionCheckUpdateTest, ADamagedCopyOnOneMirrorStopsNobody) {
+    const Ptr<BundleInfo> bundle = server.Add("bundle", "the content");
+    server.Replace("/a/" + bundle->bundleFileName, "the cOntent");
+    Launch();
+    EXPECT_EQ(Confirm(), "");
+    EXPECT_EQ(StoredFiles(), bundle->bundleFileName + " 11\n");
+}
+
+TEST_F(VersionCheckUpdateTest, AWrongSizeIsFetchedOnce) {
+    for (const int size : {3, 300}) {
+        Restart();
+        server.Add("bundle", "the content " + std::to_string(size))->fileSize = size;
+        server.Add("other", "sound");  // and with it another list
+        if (!Launch().empty()) {
+            EXPECT_EQ(Confirm(), "");
+        }
+        server.TakeRequests();
+        Restart();
+        EXPECT_EQ(Launch(), "");
+        EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'), 2) << "the version and the list";
+    }
+}
+
+TEST_F(VersionCheckUpdateTest, SaysHowMuchIsMissing) {
+    server.Add("small", std::string(1 << 20, 's'));
+    const Ptr<BundleInfo> bundle = server.Add("large", std::string(5 << 19, 'l'));  // 2.5 MB
+    Launch();
+    FillDisk(StoreFile(bundle->bundleFileName));
+    EXPECT_EQ(Confirm(), "需要释放更多的内部存储空间才可以运行\n(3 MB)");
+    Restart();
+    EXPECT_TRUE(Launch().starts_with("约有<color=#FFBA8DFF>2.5M</color>"));
+    EXPECT_EQ(Confirm(), "");
+    EXPECT_EQ(StoredList(), "small\nlarge\n");
 }
 
 TEST_F(VersionCheckUpdateTest, TriesThreeTimesForEachAddressOfTheService) {

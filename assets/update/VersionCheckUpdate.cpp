@@ -1,5 +1,7 @@
 #include "assets/update/VersionCheckUpdate.h"
 
+#include <filesystem>
+
 #include "assets/download/BundleDownloader.h"
 #include "assets/update/UI_UpdateTip.h"
 #include "assets/update/UpdateLangUtil.h"
@@ -9,6 +11,7 @@
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
+#include "framework/time/TimeFacade.h"
 #include "framework/util/SystemUtil.h"
 #include "net/http/XHttpLoader.h"
 
@@ -18,7 +21,7 @@ namespace {
 constexpr std::int64_t kLongestList = 64 << 20;
 constexpr int kTriesPerAddress = 3;
 constexpr int kListAttempts = 3;  // before the player is asked
-constexpr double kTextInterval = 0.5;
+constexpr double kTextInterval = 0.5, kPauseBeforeNextStart = 1;
 
 VersionManager& Version() {
     return *VersionManager::GetInstance();
@@ -28,13 +31,31 @@ std::string Megabytes(std::int64_t bytes, int decimals) {
     return Text::Fixed(double(bytes) / (1 << 20), decimals);
 }
 
+std::int64_t SizeOf(const std::vector<Ptr<BundleInfo>>& bundles) {
+    std::int64_t size = 0;
+    for (const Ptr<BundleInfo>& bundle : bundles)
+        size += bundle->fileSize;
+    return size;
+}
+
+/// How many megabytes the player has to free for the bundles that are still missing.
+std::string GetMissingSpace() {
+    const std::int64_t needed = SizeOf(Version().CheckUpdateBundleList());
+    std::error_code error;
+    const auto space = std::filesystem::space(Version().getPersistPathForFile(), error);
+    // Where the limit is the player's own, the disk may well have room.
+    const bool isTold = !error && std::int64_t(space.available) < needed;
+    const std::int64_t missing = isTold ? needed - std::int64_t(space.available) : needed;
+    return Text::From((missing + (1 << 20) - 1) >> 20);
+}
+
 }  // namespace
 
 // ---- The version ----
 
 void VersionCheckUpdate::StartCheckVersion() {
     m_State = UpdateState::CheckingVersion;
-    m_ConnectCount = 0;
+    m_ConnectCount = m_BundleListLoadCount = m_MirrorsTried = 0;
     TryVersion();
 }
 
@@ -56,7 +77,7 @@ void VersionCheckUpdate::OnVersionFailed(const std::string& error) {
     }
     XLogger::LogError("VersionCheckError...");
     XLogger::LogError("OnVersionCheckError..." + error);
-    Ask(UpdateState::AskingToCheckAgain, error, &VersionCheckUpdate::StartCheckVersion);
+    AskToStartAgain(error);
 }
 
 // ---- The bundle list ----
@@ -74,30 +95,30 @@ void VersionCheckUpdate::StartLoadBundleList() {
     m_State = UpdateState::FetchingList;
     const std::string address = Version().ServerBundleListURL();
     XLogger::LogEvent("RequestBundleList:" + address);
-    XHttpLoader::GetInstance()->HttpGetBytes(address,
-                                             {this, [this](float fraction) { Report(fraction, ""); }},
-                                             {this, &VersionCheckUpdate::OnListFetched}, kLongestList);
+    XHttpLoader::GetInstance()->Fetch({.address = address, .mostBytes = kLongestList},
+                                      {this, [this](float fraction) { Report(fraction, ""); }},
+                                      {this, &VersionCheckUpdate::OnListFetched});
 }
 
-void VersionCheckUpdate::OnListFetched(const std::optional<Bytes>& list) {
-    std::string error = XFacade::GetLastHttpError();
-    bool isTaken = false;
+void VersionCheckUpdate::OnListFetched(const WebAnswer& answer) {
+    if (answer.IsConnectionLost())
+        return OnListFailed(UpdateLangUtil::GetString("LoginTips041") + answer.error);
+    std::string error = answer.error;
     try {
-        if (list) Version().SetServerBundleConfig(list->data);
-        isTaken = list && !Version().GetServerBundleInfo().IsEmpty();
+        if (answer) Version().SetServerBundleConfig(answer.body);
     } catch (const Error& refusal) {
         error = refusal.Message();
+        XLogger::LogError(error);
     }
-    if (isTaken) {
-        m_BundleListLoadCount = 0;
-        Report(0.5f, "");
-        return CheckBundles();
-    }
-    if (!error.empty()) XLogger::LogError(error);
+    if (!error.empty()) return OnListFailed(UpdateLangUtil::GetString("LoginTips094") + error);
+    Report(0.5f, "");
+    Version().TakeOverStoredBundles({this, &VersionCheckUpdate::CheckBundles});
+}
+
+void VersionCheckUpdate::OnListFailed(const std::string& message) {
     Version().ServerCDNURLList()->NextURL();
     if (m_BundleListLoadCount < kListAttempts) return StartLoadBundleList();
-    Ask(UpdateState::AskingToFetchAgain, UpdateLangUtil::GetString("LoginTips041") + error,
-        &VersionCheckUpdate::StartLoadBundleList);
+    AskToStartAgain(message);
 }
 
 // ---- The bundles ----
@@ -108,15 +129,14 @@ void VersionCheckUpdate::CheckBundles() {
         XLogger::LogEvent("CompleteUpdate NoBundle Need To Load");
         return CompleteUpdate();
     }
-    m_TotalBytesToLoad = 0;
-    for (const Ptr<BundleInfo>& bundle : m_ToLoadList)
-        m_TotalBytesToLoad += bundle->fileSize;
-    if (SystemUtil::IsWifi()) return StartDownload();
+    m_TotalBytesToLoad = SizeOf(m_ToLoadList);
+    if (SystemUtil::IsWifi() || m_TotalBytesToLoad <= m_AgreedBytes) return StartDownload();
 
     m_State = UpdateState::AskingToDownload;
     UI_UpdateTip::Show(UpdateLangUtil::GetString("LoginTips006", {Megabytes(m_TotalBytesToLoad, 1)}),
                        AlertType::Type_OKCancel, "", {this, [this](int answer) {
                                                           if (answer < 1) return Version().QuitGame();
+                                                          m_AgreedBytes = m_TotalBytesToLoad;
                                                           StartDownload();
                                                       }});
 }
@@ -124,6 +144,7 @@ void VersionCheckUpdate::CheckBundles() {
 void VersionCheckUpdate::StartDownload() {
     m_State = UpdateState::Downloading;
     m_LastCalcTime = Clock::Time();
+    m_LastBytesRecv = 0;
     const Ref<BundleDownloader> downloader = BundleDownloader::GetInstance();
     downloader->StartDownload(m_ToLoadList);
     downloader->SetChangeCallback({this, &VersionCheckUpdate::OnDownloading},
@@ -146,15 +167,15 @@ void VersionCheckUpdate::OnDownloading(std::int64_t bytes) {
 }
 
 void VersionCheckUpdate::OnDownloadFailed() {
-    const bool isDiskFull = BundleDownloader::GetInstance()->IsDiskFull();
-    Ask(UpdateState::AskingToContinue,
-        UpdateLangUtil::GetString(isDiskFull ? "LoginTips047" : "LoginTips042"),
-        &VersionCheckUpdate::ContinueDownload);
-}
-
-void VersionCheckUpdate::ContinueDownload() {
-    m_State = UpdateState::Downloading;
-    BundleDownloader::GetInstance()->ContinueLoadFailBundle();
+    const Ref<BundleDownloader> downloader = BundleDownloader::GetInstance();
+    const Ptr<BundleLoadNode> failed = downloader->GetFirstFailed();
+    if (downloader->IsDiskFull())
+        return AskToStartAgain(UpdateLangUtil::GetString("LoginTips047") + "\n(" + GetMissingSpace() +
+                               " MB)");
+    if (failed->IsConnectionLost()) return AskToStartAgain(UpdateLangUtil::GetString("LoginTips042"));
+    // A mirror may have a damaged copy. The others are asked before the player is.
+    if (++m_MirrorsTried < Version().ServerCDNURLList()->Count()) return downloader->ContinueLoadFailBundle();
+    AskToStartAgain(UpdateLangUtil::GetString("LoginTips094") + failed->GetBundleInfo()->name);
 }
 
 void VersionCheckUpdate::CompleteUpdate() {
@@ -165,11 +186,18 @@ void VersionCheckUpdate::CompleteUpdate() {
 
 // ---- What the player sees ----
 
-void VersionCheckUpdate::Ask(UpdateState state, const std::string& message,
-                             void (VersionCheckUpdate::*then)()) {
-    m_State = state;
+void VersionCheckUpdate::AskToStartAgain(const std::string& message) {
+    m_State = UpdateState::AskingToStartAgain;
     UI_UpdateTip::Show(message, AlertType::Type_OK, UpdateLangUtil::GetString("ConfirmTips003"),
-                       {this, [this, then](int) { (this->*then)(); }});
+                       {this, [this](int) { TimeFacade::StartTimeCoroutine(StartAgain()); }});
+}
+
+/// If it failed again at once, the player would think that the button does nothing.
+Routine VersionCheckUpdate::StartAgain() {
+    const Ptr<VersionCheckUpdate> self = this;
+    Report(0, UpdateLangUtil::GetString("LoginTips011"));
+    co_await Wait::Seconds(kPauseBeforeNextStart);
+    StartCheckVersion();
 }
 
 void VersionCheckUpdate::Report(float progress, const std::string& tips) {

@@ -2,6 +2,7 @@
 
 #include "assets/store/VersionManager.h"
 #include "engine/object/ValueList.h"
+#include "engine/platform/WebClient.h"
 
 namespace halcyon {
 
@@ -13,22 +14,21 @@ public:
     std::string tips;    ///< for the player; may be empty
 };
 
-/// Where the update stands. It goes down this list; a question leads back to the step before it.
+/// Where the update stands. It goes down this list.
 enum class UpdateState {
     Idle,
     CheckingVersion,
-    AskingToCheckAgain,
     LeavingForNewClient,  ///< the end: this client is too old
     FetchingList,
-    AskingToFetchAgain,
     AskingToDownload,  ///< not on Wi-Fi
     Downloading,
-    AskingToContinue,  ///< some bundles have failed
+    AskingToStartAgain,  ///< from any of these, when it has failed
     Done,
 };
 
 /// Brings the bundles up to the version that the account service announces. Questions to the player appear as
-/// UI_UpdateTip and wait for an answer; there is no time-out.
+/// UI_UpdateTip and wait for an answer; there is no time-out. After each failure it starts again: what has
+/// arrived stays, and the server may have something newer by now.
 class VersionCheckUpdate final : public Counted {
     HALCYON_CLASS(VersionCheckUpdate, Counted)
 public:
@@ -44,24 +44,26 @@ private:
     void OnVersionChecked(const Json& configuration);
     void OnVersionFailed(const std::string& error);
     void StartLoadBundleList();
-    void OnListFetched(const std::optional<Bytes>& list);
+    void OnListFetched(const WebAnswer& answer);
+    void OnListFailed(const std::string& message);
     void CheckBundles();
     void StartDownload();
     void OnDownloading(std::int64_t bytes);
     void OnDownloadFailed();
-    void ContinueDownload();
     void CompleteUpdate();
 
-    /// The player can only agree.
-    void Ask(UpdateState state, const std::string& message, void (VersionCheckUpdate::*then)());
+    void AskToStartAgain(const std::string& message);
+    Routine StartAgain();
     void Report(float progress, const std::string& tips);
 
     UpdateState m_State = UpdateState::Idle;
     int m_ConnectCount = 0;         // how often the version was asked for since the player was
-    int m_BundleListLoadCount = 0;  // how often the list, since the last one that arrived
+    int m_BundleListLoadCount = 0;  // how often the list
+    int m_MirrorsTried = 0;         // for bundles
 
     std::vector<Ptr<BundleInfo>> m_ToLoadList;
     std::int64_t m_TotalBytesToLoad = 0;
+    std::int64_t m_AgreedBytes = 0;    // what the player was ready to download
     std::int64_t m_LastBytesRecv = 0;  // when the speed was last computed
     double m_LastCalcTime = 0;
 

@@ -13,6 +13,12 @@ namespace halcyon {
 
 static std::string g_CertificateFile;
 
+bool WebAnswer::IsConnectionLost() const {
+    constexpr WebFailure others[] = {WebFailure::None, WebFailure::Status, WebFailure::InvalidAnswer,
+                                     WebFailure::Other, WebFailure::Digest};
+    return std::ranges::find(others, failure) == std::end(others);
+}
+
 bool WebTransfer::IsDone() const {
     return m_State->isDone;
 }

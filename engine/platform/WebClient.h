@@ -38,6 +38,8 @@ struct WebAnswer {
     bool isOwnFault = false;  ///< the failure lies on our side, as with a full disk
 
     explicit operator bool() const { return failure == WebFailure::None; }
+    /// Failed by the connection, and neither by what the server has sent nor by us.
+    bool IsConnectionLost() const;
 };
 
 /// A request on its way. Letting go of it aborts it.

@@ -26,11 +26,14 @@ void XHttpLoader::HttpPost(const std::string& address, const TextCallback& then,
 }
 
 void XHttpLoader::HttpGetBytes(const std::string& address, const ProgressCallback& onProgress,
-                               const BytesCallback& then, std::int64_t mostBytes) {
-    Start({.address = address, .mostBytes = mostBytes},
-          {.onProgress = onProgress, .then = [then](const WebAnswer& answer) {
-               then(answer ? std::optional(Bytes{answer.body}) : std::nullopt);
-           }});
+                               const BytesCallback& then) {
+    Fetch(WebRequest::Get(address), onProgress, [then](const WebAnswer& answer) {
+        then(answer ? std::optional(Bytes{answer.body}) : std::nullopt);
+    });
+}
+
+void XHttpLoader::Fetch(WebRequest request, const ProgressCallback& onProgress, const AnswerCallback& then) {
+    Start(std::move(request), {.onProgress = onProgress, .then = then});
 }
 
 void XHttpLoader::HttpRequest(const Ptr<PreparedRequest>& request, const TextCallback& then, bool showLog) {
@@ -38,7 +41,7 @@ void XHttpLoader::HttpRequest(const Ptr<PreparedRequest>& request, const TextCal
         request->content, [then](const WebAnswer& answer) { then(answer.body); }, showLog);
 }
 
-void XHttpLoader::Send(WebRequest request, const Callback<void(const WebAnswer&)>& then, bool showLog) {
+void XHttpLoader::Send(WebRequest request, const AnswerCallback& then, bool showLog) {
     Start(std::move(request), {.showLog = showLog, .timesOut = false, .then = then});
 }
 
@@ -48,12 +51,18 @@ void XHttpLoader::Start(WebRequest request, Job job) {
 }
 
 Routine XHttpLoader::Await(std::unique_ptr<WebTransfer> transfer, Job job) {
-    const double start = Clock::Time();
+    double lastSign = Clock::Time();
+    std::int64_t received = 0;
     do {
         job.onProgress(transfer->Progress());
-        if (job.timesOut && Clock::Time() - start > HttpTimeOut) {
-            Fail(job, "Client Time Out", ": TimeOut ");
-            job.then({.failure = WebFailure::TimeOut});
+        if (transfer->ReceivedBytes() > received) {
+            received = transfer->ReceivedBytes();
+            lastSign = Clock::Time();
+        }
+        if (job.timesOut && Clock::Time() - lastSign > HttpTimeOut) {
+            const WebAnswer silence{.failure = WebFailure::TimeOut, .error = "Client Time Out"};
+            Fail(job, silence.error, ": TimeOut ");
+            job.then(silence);
             co_return;
         }
         co_await Wait::NextFrame();
@@ -76,7 +85,7 @@ HALCYON_DESCRIBE(XHttpLoader) {
     DescribeSingleton(type)
         .Method("HttpGet", &XHttpLoader::HttpGet)
         .Method("HttpPost", &XHttpLoader::HttpPost)
-        .Method("HttpGetBytes", &XHttpLoader::HttpGetBytes, -1)
+        .Method("HttpGetBytes", &XHttpLoader::HttpGetBytes)
         .Method("HttpRequest", &XHttpLoader::HttpRequest)
         .Method("GetLastError", &XHttpLoader::GetLastError)
         .Property("mLastError", &XHttpLoader::GetLastError)

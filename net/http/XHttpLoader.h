@@ -9,13 +9,14 @@
 namespace halcyon {
 
 /// Web requests of the game, apart from those of the account service. Each ends with one call of its
-/// callback, in a later frame. Text and bytes that take too long are given up; the time-out counts from the
-/// start, on scaled time.
+/// callback, in a later frame. Text and bytes are given up when nothing more of them comes for too long, on
+/// scaled time.
 class XHttpLoader final : public XSingletonBehavior<XHttpLoader> {
     HALCYON_CLASS(XHttpLoader, Component)
 public:
     using TextCallback = Callback<void(const std::string& text)>;
     using BytesCallback = Callback<void(const std::optional<Bytes>& bytes)>;
+    using AnswerCallback = Callback<void(const WebAnswer& answer)>;
     using ProgressCallback = Callback<void(float fraction)>;
 
     static inline float HttpTimeOut = 10;
@@ -24,11 +25,12 @@ public:
     void HttpGet(const std::string& address, const TextCallback& then);
     void HttpPost(const std::string& address, const TextCallback& then, const Ptr<HttpForm>& form,
                   bool showLog);
-    /// An answer of more than `mostBytes` is a failure, unless they are below 0.
     void HttpGetBytes(const std::string& address, const ProgressCallback& onProgress,
-                      const BytesCallback& then, std::int64_t mostBytes = -1);
-    /// Waits as long as it takes, and answers all there is to know.
-    void Send(WebRequest request, const Callback<void(const WebAnswer& answer)>& then, bool showLog);
+                      const BytesCallback& then);
+    /// The same, and answers all there is to know.
+    void Fetch(WebRequest request, const ProgressCallback& onProgress, const AnswerCallback& then);
+    /// Waits as long as it takes.
+    void Send(WebRequest request, const AnswerCallback& then, bool showLog);
     /// Its text only, also that of a failure.
     void HttpRequest(const Ptr<PreparedRequest>& request, const TextCallback& then, bool showLog);
 

@@ -1,3 +1,5 @@
+#include <atomic>
+
 #include "engine/app/FrameLoop.h"
 #include "engine/core/tests/LogRecorder.h"
 #include "engine/scene/World.h"
@@ -34,26 +36,47 @@ HALCYON_LUA_FIXTURE(HttpTest);
 TEST(HttpLoader, BytesWithProgressAndALimit) {
     const LocalServer server(Serve);
     LogRecorder log;
-    std::optional<Bytes> bytes;
     const auto get = [&](std::int64_t mostBytes) {
-        bool isDone = false;
+        std::optional<WebAnswer> answer;
         float progress = -1;
-        XHttpLoader::GetInstance()->HttpGetBytes(
-            server.Address("/a"), Callback<void(float)>([&](float fraction) { progress = fraction; }),
-            Callback<void(const std::optional<Bytes>&)>([&](const std::optional<Bytes>& answer) {
-                bytes = answer;
-                isDone = true;
-            }),
-            mostBytes);
-        while (!isDone)
+        XHttpLoader::GetInstance()->Fetch(
+            {.address = server.Address("/a"), .mostBytes = mostBytes},
+            [&](float fraction) { progress = fraction; }, [&](const WebAnswer& ending) { answer = ending; });
+        while (!answer)
             FrameLoop::RunFrame(0);
         EXPECT_GE(progress, 0);
+        return *answer;
     };
-    get(-1);
-    EXPECT_TRUE(bytes && bytes->data.starts_with("GET /a "));
-    get(10);
-    EXPECT_FALSE(bytes);
+    EXPECT_TRUE(get(-1).body.starts_with("GET /a "));
+    EXPECT_FALSE(get(10));
     EXPECT_NE(log.Take().find("/a:The answer is longer than expected"), std::string::npos);
+    World::Clear();
+}
+
+TEST(HttpLoader, WhatKeepsComingMayTakeItsTime) {
+    std::atomic<int> allowed = 0;
+    const LocalServer server([&](int socket) {
+        if (LocalServer::ReadRequest(socket).empty()) return;
+        LocalServer::Send(socket, "HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\n");
+        for (int sent = 0; sent < 3; ++sent) {
+            allowed.wait(sent);
+            LocalServer::Send(socket, "x");
+        }
+    });
+    std::optional<std::optional<Bytes>> answer;
+    float progress = 0;
+    XHttpLoader::GetInstance()->HttpGetBytes(
+        server.Address("/"), [&](float fraction) { progress = fraction; },
+        [&](const std::optional<Bytes>& bytes) { answer = bytes; });
+    while (!answer && allowed < 3) {
+        ++allowed;
+        allowed.notify_all();
+        while (!answer && progress < float(allowed) / 3 - 0.01f)
+            FrameLoop::RunFrame(0);
+        for (int i = 0; i < 36; ++i)  // 9 seconds
+            FrameLoop::RunFrame(0.25);
+    }
+    EXPECT_TRUE(answer && *answer && (*answer)->data == "xxx");
     World::Clear();
 }
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <filesystem>
@@ -13,11 +14,10 @@
 #include "engine/core/Error.h"
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Json.h"
-#include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/tests/FullDisk.h"
 #include "engine/render/Camera.h"
-#include "engine/render/GpuDevice.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
@@ -25,9 +25,9 @@
 #include "sample/server/listener/KeyPair.h"
 #include "ui/window/XUIManager.h"
 
-// The whole way of a player whose client is not up to date: a question, a download that breaks in the middle,
-// the title screen. The real client runs against a server that plays the account service and the content
-// network.
+// The whole way of a player whose client is not up to date: a question, whatever can go wrong, each time with
+// a "Retry", and the title screen. The real client runs against a server that plays the account service and
+// the content network.
 //
 //     halcyon_update CONTENT SETTINGS WORK     leaves pictures of its steps in WORK
 namespace halcyon {
@@ -46,6 +46,7 @@ public:
         m_Server.AddSettings(own);
         own["BundleListKey"] = keys.publicKey;
         Files::Write(work + "/settings.json", own.Write());
+        m_Server.configuration = "5";
     }
 
     int Play() {
@@ -60,9 +61,10 @@ public:
             m_Server.KeepInStep();
             Step();
         });
-        const std::vector<std::string> errors = watch.GetErrors();
-        if (errors.size() != 1 || errors[0].find(".bundle Load Failed:") == std::string::npos)
-            throw Error("The broken download is to be the only error:\n" + Text::Join(errors, "\n"));
+        for (const std::string& error : watch.GetErrors())
+            if (std::ranges::none_of(kExpectedErrors,
+                                     [&](const char* text) { return error.find(text) != error.npos; }))
+                throw Error("This was not to fail: " + error);
         return code;
     }
 
@@ -75,40 +77,74 @@ private:
         for (const auto& [name, bundle] : XBundleUtils::toBundleDict(list->GetBytes()))
             m_Server.Add(name, Files::Read(folder + XBundleUtils::GetBundleFileName(*bundle)),
                          bundle->buildCode);
-        const auto added = m_Server.Add("a_harbour.bundle", std::string(6 << 20, 'h'), 99);
-        // It comes to a halt behind its middle; once we have looked, the line breaks.
-        m_Server.Interrupt("/a/" + added->bundleFileName, 4 << 20,
-                           [this](int) { m_HasSeenProgress.wait(false); });
+        m_Harbour = m_Server.Add("a_harbour.bundle", std::string(6 << 20, 'h'), 99)->bundleFileName;
     }
 
+    // ---- What goes wrong ----
+
+    void LoseLists() {
+        m_Server.configuration = m_Configuration;
+        for (const char* mirror : {"/a", "/b"})
+            m_Server.Replace(mirror + std::string("/BundleList.txt"), std::nullopt);
+    }
+    void FillTheDisk() { FillDisk(m_Work + "/data/Bundle/" + m_Harbour); }
+    /// The first one comes to a halt behind its middle; once we have looked, the line breaks.
+    void BreakConnections() {
+        m_Server.Interrupt("/a/" + m_Harbour, 4 << 20, [this](int) {
+            m_HasHalted = true;
+            m_HasSeenProgress.wait(false);
+        });
+        m_Server.Interrupt("/b/" + m_Harbour, 0);
+    }
+    void DamageCopies() {
+        for (const char* mirror : {"/a/", "/b/"})
+            m_Server.Replace(mirror + m_Harbour, "damaged");
+    }
+    void Mend() {}
+
+    /// The questions in their order, and what happens before the player answers.
+    static constexpr struct {
+        const char* name;
+        void (Player::*next)();
+    } kQuestions[] = {{"version", &Player::LoseLists},       {"list", &Player::Mend},
+                      {"update", &Player::FillTheDisk},      {"disk", &Player::BreakConnections},
+                      {"connection", &Player::DamageCopies}, {"content", &Player::Mend}};
+    static constexpr const char* kExpectedErrors[] = {"The version configuration is of no use",
+                                                      " 开始重连...",
+                                                      "VersionCheckError",
+                                                      "BundleList.txt:404",
+                                                      " Load Failed:",
+                                                      "MD5校验失败"};
+
+    // ---- The player ----
+
     void Step() {
-        switch (m_Step) {
-            case 0:
-                if (!UI_UpdateTip::IsShowing()) break;
-                Shoot("question");
-                Tap("UI_UpdateTip/Panel/Buttons/Confirm");
-                return Next();
-            case 1:
-                if (UI_UpdateTip::IsShowing() || Clock::RealTime() < m_Since + 1.5) break;
-                Shoot("progress");
-                m_HasSeenProgress = true;
-                m_HasSeenProgress.notify_all();
-                return Next();
-            case 2:
-                if (!XUIManager::IsWindowOpened("UI_LoginIn") || Clock::RealTime() < m_Since + 1) break;
-                Shoot("title");
-                return Application::Quit(0);
+        constexpr int kFramesToLook = 3;  // it is laid out and drawn first
+        m_FramesOfQuestion = UI_UpdateTip::IsShowing() ? m_FramesOfQuestion + 1 : 0;
+        const double waited = Clock::RealTime() - m_Since;
+        if (m_FramesOfQuestion == kFramesToLook && m_Question < std::size(kQuestions)) {
+            const auto& [name, next] = kQuestions[m_Question++];
+            Shoot(name);
+            m_Server.Restore();
+            (this->*next)();
+            Tap("UI_UpdateTip/Panel/Buttons/Confirm");
+            m_Since = Clock::RealTime();
+        } else if (m_HasHalted && !m_HasSeenProgress && waited > 3) {
+            Shoot("progress");
+            StopWaiting();
+        } else if (XUIManager::IsWindowOpened("UI_LoginIn") && waited > 3) {
+            Shoot("title");
+            Application::Quit(m_Question == std::size(kQuestions) ? 0 : 1);
+        } else if (waited > 60) {
+            std::fprintf(stderr, "The client waits for ever after question %zu\n", m_Question);
+            Shoot("stuck");
+            StopWaiting();
+            Application::Quit(1);
         }
-        if (Clock::RealTime() < m_Since + 60) return;
-        std::fprintf(stderr, "The client waits for ever in step %d\n", m_Step);
-        Shoot("stuck");
+    }
+    void StopWaiting() {
         m_HasSeenProgress = true;
         m_HasSeenProgress.notify_all();
-        Application::Quit(1);
-    }
-    void Next() {
-        ++m_Step;
-        m_Since = Clock::RealTime();
     }
 
     static void Tap(const char* path) {
@@ -120,16 +156,17 @@ private:
         Input::Release(0, point);
     }
     void Shoot(const std::string& name) const {
-        const Picture picture =
-            GpuDevice::Current()->Read(GpuTarget::Screen, {0, 0, Screen::Width(), Screen::Height()});
-        Files::Write(m_Work + "/" + name + ".png", EncodePng(picture, false));
+        Files::Write(m_Work + "/" + name + ".png", EncodePng(Screen::Capture(), false));
     }
 
     const std::string m_Content, m_Work;
-    std::atomic<bool> m_HasSeenProgress = false;
+    std::atomic<bool> m_HasHalted = false, m_HasSeenProgress = false;
     practice::UpdateServer m_Server{practice::PracticeServer::Ticks::ByOwner};
-    int m_Step = 0;
-    double m_Since = 0;
+    const std::string m_Configuration = m_Server.configuration;
+    std::string m_Harbour;  // the new bundle's file
+    std::size_t m_Question = 0;
+    int m_FramesOfQuestion = 0;
+    double m_Since = 0;  // the last answer
 };
 
 }  // namespace
