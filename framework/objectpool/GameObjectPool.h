@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_set>
+
 #include "framework/objectpool/ReuseGameObject.h"
 #include "framework/transform/Original.h"
 
@@ -18,25 +20,27 @@ public:
 
     const std::string& GetPrefabPath() const { return m_PrefabPath; }
     int GetCountAll() const;  ///< living objects, taken or idle
-    int GetCountInactive() const;
-    int GetCountActive() const;
+    int GetCountInactive() const { return int(m_Idle.size()); }
+    int GetCountActive() const { return int(m_Taken.size()); }
 
     /// Nothing without a template, when the idle object on top was destroyed by other hands, or when the
     /// object gave itself back as it woke.
     Ref<SceneObject> Take();
     void ReleaseOne(const Ptr<PooledObject>& pooled);
-    void Add(const Ptr<PooledObject>& pooled);
+    void Add(const Ptr<PooledObject>& pooled);  ///< an idle one
+    void Forget(const Ptr<PooledObject>& pooled) { m_Taken.erase(pooled); }
 
     /// Destroys objects that were idle for too long. False when the pool has had no living object for long
     /// enough to go.
     bool Age(float seconds);
 
 private:
-    Ptr<PooledObject> Create();
+    bool Create();
 
     std::string m_PrefabPath;
     Original m_Prototype;
-    std::vector<Ptr<PooledObject>> m_Objects;  // the one given back last is the last idle one
+    std::vector<Ptr<PooledObject>> m_Idle;  // those that wait longest come first
+    std::unordered_set<Ptr<PooledObject>> m_Taken;
     float m_LifeLeft = 0;
 };
 

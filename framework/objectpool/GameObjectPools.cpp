@@ -42,11 +42,10 @@ void GameObjectPools::DestroyObject(Ref<SceneObject> object) {
 }
 
 void GameObjectPools::Release(const Ptr<PooledObject>& pooled) {
-    if (pooled->state != PooledObject::Taken) return;
+    if (!pooled->isTaken) return;
     const std::string& path = pooled->marker->GetPrefabPath();
     const Ref<SceneObject> object = pooled->marker->GetObject();
-    if (!pooled->pool)  // it has gone, and another one may hold its path now
-        if (Ref<GameObjectPool> successor = GetGameObjectPool(path)) successor->Add(pooled);
+    if (!pooled->pool) pooled->pool = GetGameObjectPool(path);  // its successor
     if (!pooled->pool) {
         XLogger::LogError("找不到改对象的对象池，直接销毁:" + path);
         return DestroyUnpooled(object);

@@ -20,6 +20,10 @@ void ReuseGameObject::Init(std::string path, Ref<GameObjectPool> pool) {
     if (pool) pool->Add(m_Pooled);
 }
 
+void ReuseGameObject::OnDestroyed() {
+    if (IsCreateByPool()) m_Pooled->pool->Forget(m_Pooled);
+}
+
 void ReuseGameObject::Get() {
     if (!m_Pooled)
         return XLogger::LogError(
@@ -28,7 +32,7 @@ void ReuseGameObject::Get() {
         if (PoolManager::DEBUG) XLogger::LogError("ReuseGameObject May Get More Than Once");
         return;
     }
-    m_Pooled->state = PooledObject::Taken;
+    m_Pooled->isTaken = true;
     ++m_Pooled->takes;
     GetTransform()->SetLocalScale(m_DefaultScale);
     GetObject()->SetActive(true);
@@ -39,7 +43,7 @@ void ReuseGameObject::Release() {
         if (PoolManager::DEBUG) XLogger::LogError("ReuseGameObject May Release More Than Once");
         return;
     }
-    m_Pooled->state = PooledObject::Returning;
+    m_Pooled->isTaken = false;
     GetTransform()->SetLocalScale(m_DefaultScale);
     for (const Ref<Animator>& animator : m_Animators)
         if (animator) animator->Reset();

@@ -13,11 +13,9 @@ class ReuseGameObject;
 /// All that is known of one object of a pool, from before it wakes. The pool and the object's marker share
 /// it.
 struct PooledObject final : Counted {
-    enum State : std::uint8_t { Idle, Taken, Returning };
-
     Ref<ReuseGameObject> marker;
     Ref<GameObjectPool> pool;
-    State state = Idle;
+    bool isTaken = false;
     unsigned takes = 0;
     double idleSince = 0;
 };
@@ -29,19 +27,20 @@ class ReuseGameObject final : public Component {
 public:
     const std::string& GetPrefabPath() const { return m_PrefabPath; }
     Vector3 GetDefaultScale() const { return m_DefaultScale; }
-    bool IsReleased() const { return m_Pooled && m_Pooled->state != PooledObject::Taken; }
+    bool IsReleased() const { return m_Pooled && !m_Pooled->isTaken; }
     bool IsCreateByPool() const { return m_Pooled && m_Pooled->pool; }
 
     /// Counts the takes of this object, from 1; 0 while nobody has it. See PoolLease.
-    unsigned GetTakeNumber() const {
-        return m_Pooled && m_Pooled->state == PooledObject::Taken ? m_Pooled->takes : 0;
-    }
+    unsigned GetTakeNumber() const { return m_Pooled && m_Pooled->isTaken ? m_Pooled->takes : 0; }
 
     // Steps of the pool.
     void Init(std::string path, Ref<GameObjectPool> pool);
     void Get();
     void Release();
     const Ptr<PooledObject>& GetPooled() const { return m_Pooled; }  ///< nothing for a copy
+
+protected:
+    void OnDestroyed() override;
 
 private:
     std::string m_PrefabPath;
