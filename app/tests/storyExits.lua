@@ -216,7 +216,22 @@ play(DIALOGUE)
 assert(isOpen("UI_Dialogue") and not isOpen("UI_Main"))
 expectWorld(stop(), "a bare dialogue")
 
--- So it does when all is heard to the end, wherever the dialogue stands.
+-- Any window that gives way to a node, or opens for it, may stop the plot.
+for _, change in ipairs({"Close", "Open"}) do
+    local function onChange() if plots.IsPlaying then stop() end end
+    XUIManager["Add" .. change .. "Listener"](onChange)
+    for id = SWITCH, LAST do
+        local kind = settingsOf(id)
+        if kind:find("^UI") or kind:find("^Dialogue") then
+            play(id)
+            if plots.IsPlaying then stop() end  -- it changed no window in that way
+            expectWorld(1, ("a stop by the %s of a window for the %s"):format(change, kind))
+        end
+    end
+    XUIManager["Remove" .. change .. "Listener"](onChange)
+end
+
+-- A story also gives its windows back when all is heard to the end, wherever the dialogue stands.
 for _, nodes in ipairs({{DIALOGUE}, {DIALOGUE, DIALOGUE}, {DIALOGUE, SWITCH}, {SWITCH, DIALOGUE}}) do
     play(table.unpack(nodes))
     Steps.Until("the last line", function()

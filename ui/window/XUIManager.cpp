@@ -81,9 +81,13 @@ void XUIManager::CloseFloatWindow() {
 
 /// From the top down. Each close may open and close others.
 void XUIManager::CloseAll(bool floating) {
-    const std::vector<Ref<XUIWindow>> windows = m_Windows.GetOpen();
-    for (std::size_t i = windows.size(); i-- > 0;)
-        if (windows[i] && (windows[i]->GetUiType() == UIType::other) == floating) windows[i]->CloseWindow();
+    for (const Ref<XUIWindow>& window : m_Windows.GetOpen())
+        if (window && (window->GetUiType() == UIType::other) == floating) m_Leaving.push_back(window);
+    while (!m_Leaving.empty()) {
+        const Ref<XUIWindow> window = m_Leaving.back();
+        m_Leaving.pop_back();
+        if (window) window->CloseWindow();
+    }
 }
 
 void XUIManager::PreCacheWindow(const std::string& name) {
@@ -165,6 +169,7 @@ int XUIManager::GetNextStep() {
 bool XUIManager::GoBackTo(int step) {
     const std::optional<UIHistory::Node> node =
         s_Instance ? s_Instance->m_History.TakeNumber(step) : std::nullopt;
+    if (node) s_Instance->m_Leaving.clear();
     OpenAll(node);
     return node.has_value();
 }

@@ -39,8 +39,9 @@ public:
     static void ClearHistory();
     static int GetHistoryDepth();
     static int GetNextStep();  ///< the number that the next step into the history gets
-    static bool GoBackTo(
-        int step);  ///< over all later ones; false when that step is no longer in the history
+    /// Over all later ones, and also in the middle of the close that has recorded it. False when the step is
+    /// no longer in the history.
+    static bool GoBackTo(int step);
     static void ClearCache();
 
     static Ref<XUIWindow> FindWindow(const std::string& name);  ///< only an open one
@@ -103,6 +104,7 @@ private:
 
     WindowStore<XUIWindow> m_Windows;
     UIHistory m_History;
+    std::vector<Ref<XUIWindow>> m_Leaving;  // what a close of many has still to close
     bool m_IsRefreshed = false;
 };
 

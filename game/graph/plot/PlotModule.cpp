@@ -166,7 +166,6 @@ void PlotModule::RestoreHeadUps() {
 void PlotModule::JumpWindow(const std::string& name, const Value& param) {
     m_ClosingSteps.push_back(XUIManager::GetNextStep());
     XUIManager::JumpWindow(name, param);
-    if (!m_IsPlaying) XUIManager::CloseWindow(name);  // a window that gave way has stopped the plot
 }
 
 /// The first step holds what lay open before the plot, unless a window has gone back there itself.

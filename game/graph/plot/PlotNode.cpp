@@ -29,12 +29,17 @@ void PlotNode::Begin() {
     m_IsStart = true;
     if (HasDuration()) CallLater(m_DurationTime, {this, &PlotNode::OnDurationEnd});
     OnStart();
+    if (IsComplete()) CloseWindow();  // a script has stopped the plot on the way to the open window
 }
 
 void PlotNode::OnStop() {
     StopCalls();
-    if (const char* window = GetWindow()) XUIManager::CloseWindow(window);
+    CloseWindow();
     OnCancel();
+}
+
+void PlotNode::CloseWindow() const {
+    if (const char* window = GetWindow()) XUIManager::CloseWindow(window);
 }
 
 PlotModule& Plots() {

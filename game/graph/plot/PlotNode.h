@@ -18,7 +18,7 @@ protected:
     virtual void OnStart() {}
     virtual void OnDurationEnd() {}
     virtual void OnCancel() {}  ///< it was stopped, perhaps before its work began
-    /// The window in which it asks the player. It closes when the node is stopped.
+    /// The window in which it asks the player. It closes with a stop.
     virtual const char* GetWindow() const { return nullptr; }
 
     bool HasStarted() const { return m_IsStart; }
@@ -32,6 +32,7 @@ private:
     void OnComplete() final { StopCalls(); }
 
     void Begin();
+    void CloseWindow() const;
 
     float m_DelayTime = 0, m_DurationTime = 0;
     bool m_IsStart = false;

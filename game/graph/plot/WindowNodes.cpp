@@ -105,7 +105,8 @@ class UIClickNode final : public PlotNode {
         const Ref<RectTransform> button =
             window ? window->GetTransform()->Find("Btn_Click").As<RectTransform>() : nullptr;
         if (!button) {
-            XLogger::LogError(GetLabel() + ": there is no UI_ClickNode with a \"Btn_Click\"");
+            if (IsPlaying())
+                XLogger::LogError(GetLabel() + ": there is no UI_ClickNode with a \"Btn_Click\"");
             return Finish();
         }
         if (const Ref<Image> image = button->GetObject()->GetComponent<Image>()) {
