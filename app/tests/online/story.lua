@@ -98,4 +98,11 @@ Steps.Until("the server's stop", function()
 end)
 expectWorld(1, "a stop on the way")
 
+-- Who falls in the middle of a line can get up at once.
+plots:PlayPlot(STORY, false, onEnd)
+playByTaps(nil)
+master().hpComponent.Hp = 0
+expectWorld(0, "a fall")
+assert(Steps.Find("UI_Main/Skills/Fallen").object.activeInHierarchy)
+
 Harness.Quit(0)

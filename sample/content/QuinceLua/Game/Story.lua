@@ -44,6 +44,8 @@ function Story.Init()
     Conditions.AddRule("Key", function(key, target) return not CONDITIONS[key] or CONDITIONS[key](target) end)
     Story.Player():addListener(PlotEventDefine.Open_Function, function(id) if id == STORY then setSeen(true) end end)
     Role.OnChange(function() setSeen(false) end)
+    -- Who falls in the middle of it can get up at once.
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Master_Die, function() Story.Player():StopPlot(false) end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, function() isArriving = true end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() isArriving = true end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, function() isArriving = false end)
