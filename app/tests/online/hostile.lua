@@ -1,5 +1,5 @@
--- The server sends well-formed nonsense (sample/server/hostile/) while the player walks, fights, hears a story and builds. Errors may
--- be logged, but none in every frame; and after entering the scene anew the player walks and casts.
+-- The server sends well-formed nonsense (sample/server/hostile/) while the player walks, fights, hears a story, builds and visits the
+-- yard. Errors may be logged, but none in every frame; and after entering the scene anew the player walks and casts.
 --
 -- The environment may ask for another run: HOSTILE="count=200000 seed=2". The numbers of each burst are printed before it is sent. To
 -- find the message that did harm, play its round again with one message in a frame, each printed in full:
@@ -10,13 +10,13 @@ local Fight = dofile(Harness.folder .. "/../support/Fight.lua")
 local Home = dofile(Harness.folder .. "/../support/Home.lua")
 local Story = dofile(Harness.folder .. "/../support/Story.lua")
 
-local MEADOW, HOME, ROBIN, FIELD = 1, 4, 9000001, (1 << 32) + 1
+local MEADOW, HOME, YARD, ROBIN, FIELD = 1, 4, 6, 9000001, (1 << 32) + 1
 local MOST_REPEATS = 30    -- frames
 local LONGEST_BURST = 120  -- real seconds; beyond them it is a hang on any machine
 
 local run = {count = 1000, seed = 1, first = 0, burst = 50}
 for name, value in (os.getenv("HOSTILE") or ""):gmatch("(%a+)=(%d+)") do run[name] = tonumber(value) end
-run.round = run.round or math.min(run.count // 4, 500)
+run.round = run.round or math.min(run.count // 5, 500)
 
 Steps.LogIn()
 local plots, home = ModuleFacade.GetModule("PlotModule"), ModuleFacade.GetModule("HomeBuildModule")
@@ -114,6 +114,7 @@ local PLACES = {
         home:EnterBuildingEditMode(FIELD, 0, false, 0)
         assert(home:GetSelectedBuilding())
     end},
+    {name = "yard", act = tapAnywhere, begin = function() Steps.Place(YARD, 15, 9.6) end},
 }
 
 ---- The run

@@ -72,14 +72,14 @@ constexpr Kind kKinds[] = {
     Of<api::gate::AuthenticationResponse>(TO_CLIENT_AUTH_SUCCEED, 3),
     Of<api::gate::PingResponse>(TO_CLIENT_PING_RESPONSE, 10),
 
-    // Scripts read these, and pass on what is in them.
+    // Scripts read these, and pass on what is in them. Those of the home and the yard count only there.
     Of<api::gate::RoleList>(TO_CLIENT_ROLE_LIST_NOTIFY, 1),
     Of<EmptyMsg>(TO_CLIENT_ROLE_INIT_DATA_DONE, 1),
-    Of<HomeSceneInfoNotify>(HOME_SCENE_INFO_NOTIFY, 3),
-    Of<HomeSceneInfoUpdateNotify>(HOME_SCENE_INFO_UPDATE_NOTIFY, 25),
-    Of<HomeBuildingGetProductResponse>(HOME_BUILDING_GET_PRODUCT_RESPONSE, 2),
-    Of<YardSceneInfoNotify>(YARD_SCENE_INFO_NOTIFY, 3),
-    Of<YardSceneInfoUpdateNotify>(YARD_SCENE_INFO_UPDATE_NOTIFY, 10),
+    Of<HomeSceneInfoNotify>(HOME_SCENE_INFO_NOTIFY, 15),
+    Of<HomeSceneInfoUpdateNotify>(HOME_SCENE_INFO_UPDATE_NOTIFY, 60),
+    Of<HomeBuildingGetProductResponse>(HOME_BUILDING_GET_PRODUCT_RESPONSE, 5),
+    Of<YardSceneInfoNotify>(YARD_SCENE_INFO_NOTIFY, 15),
+    Of<YardSceneInfoUpdateNotify>(YARD_SCENE_INFO_UPDATE_NOTIFY, 60),
 };
 
 const Kind& Deal(std::uint32_t seed, std::uint32_t number) {
