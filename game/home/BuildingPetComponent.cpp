@@ -27,14 +27,10 @@ Vector3 GetStationPosition(GameEntity& building, int stationIndex) {
 
 }  // namespace
 
-/// Not one that has gone, nor one that another station has taken since.
 HomePetEntity* BuildingPetComponent::FindPet(int stationIndex) const {
-    const auto found = m_Pets.find(stationIndex);
-    auto* pet = found == m_Pets.end() ? nullptr : static_cast<HomePetEntity*>(found->second.Get());
-    if (!pet || pet->IsRelease()) return nullptr;
-    return pet->GetEmployer() == this && (!pet->IsInBuilding() || pet->GetStationIndex() == stationIndex)
-               ? pet
-               : nullptr;
+    for (HomePetEntity* pet : NeedModule<YardModule>().GetPets().FindWorkers(GetEntity()))
+        if (pet->GetStationIndex() == stationIndex) return pet;
+    return nullptr;
 }
 
 void BuildingPetComponent::SetPet(EntityId id, int staticId, int stationIndex) {
@@ -45,20 +41,13 @@ void BuildingPetComponent::SetPet(EntityId id, int staticId, int stationIndex) {
 
     HomePetEntity* pet = NeedModule<YardModule>().GetHomePet(id, staticId);
     if (!pet) return XLogger::LogError("can't find pet");
-    m_Pets[stationIndex] = pet;
-    pet->SetEmployer(this);
-    if (auto* building = GetEntity().As<YardBuildingEntity>())
-        pet->SetBuilding(building, stationIndex, true);
-    else
-        pet->ChangeWorkState(true);
+    pet->SetBuilding(&GetEntity(), stationIndex, true);
     Place(*pet, stationIndex);
 }
 
 void BuildingPetComponent::RemovePet(int stationIndex) {
     HomePetEntity* pet = FindPet(stationIndex);
-    m_Pets.erase(stationIndex);
     if (!pet) return;
-    pet->SetEmployer(nullptr);
     pet->Get<DisplayComponent>()->SetAvatarOffset({});
     NeedModule<YardModule>().GiveBackPet(pet);
 }
@@ -74,8 +63,8 @@ void BuildingPetComponent::Place(HomePetEntity& pet, int stationIndex) const {
 }
 
 void BuildingPetComponent::PlaceAll() {
-    for (const auto& station : std::map(m_Pets))  // scripts hear of each move
-        if (HomePetEntity* pet = FindPet(station.first)) Place(*pet, station.first);
+    for (HomePetEntity* pet : NeedModule<YardModule>().GetPets().FindWorkers(GetEntity()))
+        Place(*pet, pet->GetStationIndex());
 }
 
 HALCYON_DESCRIBE(BuildingPetComponent) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "game/play/entity/AbstractEntityComponent.h"
 #include "game/play/entity/Observers.h"
 
@@ -24,7 +22,6 @@ public:
     void ChangeToStandBy(int stationIndex) { ChangeWorkState(stationIndex, false); }
 
 private:
-    void OnRelease() override { m_Pets.clear(); }
     void OnActorLoadComplete() override { PlaceAll(); }
     void OnSyncDisplayPos() override { PlaceAll(); }
 
@@ -32,8 +29,6 @@ private:
     void ChangeWorkState(int stationIndex, bool isWorking);
     void Place(HomePetEntity& pet, int stationIndex) const;
     void PlaceAll();
-
-    std::map<int, Ref<GameEntity>> m_Pets;
 };
 
 }  // namespace halcyon

@@ -13,6 +13,7 @@
 #include "framework/events/GlobalEventListener.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/HomeBuildingEntity.h"
+#include "game/home/yard/YardModule.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/world/WorldManager.h"
@@ -33,7 +34,6 @@ void HomeBuildModule::InitHome(EntityId owner, int level, int width, int height)
     m_IsHomeInit = true;
     m_Owner = owner;
     m_Level = level;
-    m_Pets.SetArea(Vector2(float(width), float(height)) * CellSize);
     m_Terrain.Create();
     if (const Ptr<TextAsset> file = ResFacade::LoadTextAssetByPath("Home/homeTemplete.bytes"))
         m_Terrain.ReadVariants(file->GetBytes());
@@ -60,7 +60,7 @@ void HomeBuildModule::Clear() {
     ++m_Visit;
     XLogger::Guard([&] { m_Editor.Release(); });  // scripts hear of it
     m_Buildings.Clear();
-    m_Pets.Clear();
+    GetPart<PetPool>().Clear();
     m_Terrain.Release();
     m_Cells.Release();
     m_Borders.Release();
@@ -78,7 +78,12 @@ void HomeBuildModule::OnTimerUpdate(int) {
     Entities().ForEachInAOI([](GameEntity* entity) {
         if (entity->GetEntityType() == HomeBuildingEntity::kEntityType) entity->Tick(kTickSeconds);
     });
-    m_Pets.Tick();
+    GetPart<PetPool>().Tick();
+}
+
+template <>
+PetPool& HomeBuildModule::GetPart<PetPool>() {
+    return NeedModule<YardModule>().GetPets();
 }
 
 bool HomeBuildModule::IsSelfHome() const {

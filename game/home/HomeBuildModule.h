@@ -26,7 +26,7 @@ public:
 
     template <class Part>
     Part& GetPart() {
-        return std::get<Part&>(std::tie(m_Cells, m_Terrain, m_Borders, m_Buildings, m_Editor, m_Pets));
+        return std::get<Part&>(std::tie(m_Cells, m_Terrain, m_Borders, m_Buildings, m_Editor));
     }
 
     void InitHome(EntityId owner, int level, int width, int height);
@@ -103,7 +103,6 @@ private:
         m_Modes,     m_Cells,
         m_Terrain,   m_Borders,
         m_Buildings, [this](int event, const Value& parameter) { dispatchEvent(event, parameter); }};
-    PetPool m_Pets;
 
     bool m_IsHomeInit = false;
     int m_Visit = 0;
@@ -115,5 +114,9 @@ private:
     Grip m_Grip;  // by which the building in hand is dragged
     int m_TouchedIndex = -1;
 };
+
+/// The yard's: one place knows who strolls, waits or works.
+template <>
+PetPool& HomeBuildModule::GetPart<PetPool>();
 
 }  // namespace halcyon

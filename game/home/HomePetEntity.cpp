@@ -36,18 +36,19 @@ void HomePetEntity::initWithConfig(int petId) {
 }
 
 YardBuildingEntity* HomePetEntity::GetWorkingBuilding() const {
-    return static_cast<YardBuildingEntity*>(m_WorkingBuilding.Get());
+    GameEntity* workplace = GetWorkplace();
+    return workplace ? workplace->As<YardBuildingEntity>() : nullptr;
 }
 
-void HomePetEntity::SetBuilding(YardBuildingEntity* building, int stationIndex, bool isWorking) {
-    m_WorkingBuilding = building;
+void HomePetEntity::SetBuilding(GameEntity* building, int stationIndex, bool isWorking) {
+    m_Workplace = building;
     m_StationIndex = stationIndex;
     building ? ChangeWorkState(isWorking) : ChangeState(EntityStateName::PetIdleState);
 }
 
 void HomePetEntity::ChangeWorkState(bool isWorking) {
     ChangeState(isWorking ? EntityStateName::PetWorkingState : EntityStateName::PetStandbyState,
-                GetWorkingBuilding());
+                GetWorkplace());
 }
 
 HALCYON_DESCRIBE(HomePetEntity) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/GameEntity.h"
 
 namespace halcyon {
 
@@ -14,22 +14,19 @@ public:
     using Super::Super;
 
     void initWithConfig(int petId);  ///< it waits off the map then; a missing row is an Error
-    /// Without a building it strolls.
-    void SetBuilding(YardBuildingEntity* building, int stationIndex, bool isWorking);
+    /// Without a building, of the home or the yard, it strolls.
+    void SetBuilding(GameEntity* building, int stationIndex, bool isWorking);
     void ChangeWorkState(bool isWorking);
 
     bool IsInBuilding() const { return GetWorkingBuilding(); }
-    YardBuildingEntity* GetWorkingBuilding() const;
+    YardBuildingEntity* GetWorkingBuilding() const;  ///< none in the home
+    GameEntity* GetWorkplace() const { return m_Workplace.Get(); }
     int GetStationIndex() const { return m_StationIndex; }
-    /// Who has taken it for work last. The server may name its new place before it empties the old one.
-    const AbstractEntityComponent* GetEmployer() const { return m_Employer.Get(); }
-    void SetEmployer(AbstractEntityComponent* employer) { m_Employer = employer; }
 
 private:
     void OnInitComponents() override;
 
-    Ref<GameEntity> m_WorkingBuilding;
-    Ref<AbstractEntityComponent> m_Employer;
+    Ref<GameEntity> m_Workplace;
     int m_StationIndex = -1;
 };
 

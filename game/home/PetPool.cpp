@@ -9,24 +9,38 @@
 #include "game/home/MakePrepared.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/stage/navigation/PathFindingManager.h"
 
 namespace halcyon {
 namespace {
 
 constexpr double kSwapSeconds = 120;
 
-int DrawIndex(std::size_t count) {
-    return Random::Shared().Int(0, int(count));
+HomePetEntity* FindEntity(EntityId id) {
+    GameEntity* entity = Entities().GetEntity(id);
+    return entity ? entity->As<HomePetEntity>() : nullptr;
+}
+
+EntityId Draw(const std::vector<EntityId>& pets) {
+    return pets.empty() ? 0 : pets[std::size_t(Random::Shared().Int(0, int(pets.size())))];
 }
 
 }  // namespace
 
-PetPool::PetPool(Vector2 area) : m_Area(area) {}
-PetPool::~PetPool() = default;
+Vector3 DrawOpenPlace() {
+    const Ref<PathFindingManager> paths = PathFindingManager::GetInstance();
+    const Vector2 origin = paths->GetNavGraphBoundsMin(), size = paths->GetNavGraphSize();
+    for (int tries = 20;; --tries) {
+        const float x = origin.x + size.x * Random::Shared().Float(0.1f, 0.9f);
+        const float z = origin.y + size.y * Random::Shared().Float(0.1f, 0.9f);
+        const Vector3 nearest = paths->GetNearestPosition({x, 0, z});
+        if (tries <= 0 || nearest == Vector3(x, 0, z)) return nearest;
+    }
+}
 
 void PetPool::Add(EntityId id, int staticId) {
-    if (Entities().ContainsEntity(id)) return;
-    if (m_CreatedCount >= kStrollingLimit) return m_Waiting.push_back({id, staticId});
+    if (Entities().ContainsEntity(id) || Find(id)) return;
+    if (CountEntities() >= kStrollingLimit) return m_Pets.push_back({id, staticId, State::Waiting});
     SetLoose(*Create(id, staticId));
 }
 
@@ -38,23 +52,33 @@ void PetPool::AddAt(EntityId id, int staticId, float x, float z) {
 }
 
 void PetPool::Remove(EntityId id) {
-    if (std::erase_if(m_Waiting, [&](const HomePetInfo& pet) { return pet.id == id; }) > 0) return;
-    const auto found = std::ranges::find_if(m_Strolling, [&](const auto& pet) { return pet->GetId() == id; });
-    if (found != m_Strolling.end()) Dismiss(std::size_t(found - m_Strolling.begin()));
+    const Pet* pet = Find(id);
+    if (!pet || pet->state == State::Taken) return;
+    std::erase_if(m_Pets, [&](const Pet& each) { return each.id == id; });
+    if (FindEntity(id)) Entities().RemoveEntity(id);
 }
 
 HomePetEntity* PetPool::Take(EntityId id, int staticId) {
-    GameEntity* entity = Entities().GetEntity(id);
-    if (!entity) return Create(id, staticId);
-    std::erase_if(m_Strolling, [&](const auto& pet) { return pet.Get() == entity; });
-    return entity->As<HomePetEntity>();
+    if (!Entities().ContainsEntity(id)) return Create(id, staticId);
+    if (Pet* pet = Find(id)) pet->state = State::Taken;
+    return FindEntity(id);
 }
 
 void PetPool::GiveBack(HomePetEntity* pet) {
     if (!pet) return XLogger::LogError("give back pet is null");
-    if (std::ranges::none_of(m_Strolling, [&](const auto& other) { return other.Get() == pet; }))
-        m_Strolling.emplace_back(pet);
+    if (Pet* known = Find(pet->GetId()))
+        known->state = State::Strolling;
+    else
+        m_Pets.push_back({pet->GetId(), pet->GetStaticID(), State::Strolling});
     pet->SetBuilding(nullptr, -1, false);
+}
+
+std::vector<HomePetEntity*> PetPool::FindWorkers(const GameEntity& building) const {
+    std::vector<HomePetEntity*> workers;
+    for (const EntityId id : GetAll(State::Taken))
+        if (HomePetEntity* pet = FindEntity(id); pet && pet->GetWorkplace() == &building)
+            workers.push_back(pet);
+    return workers;
 }
 
 void PetPool::Tick() {
@@ -65,25 +89,20 @@ void PetPool::Tick() {
     Swap();
 }
 
-void PetPool::Clear() {
-    m_Waiting.clear();
-    m_Strolling.clear();
-    m_CreatedCount = 0;
-}
-
 HomePetEntity* PetPool::Create(EntityId id, int staticId) {
     const Ptr<HomePetEntity> pet = MakePrepared<HomePetEntity>(id, [&](HomePetEntity& made) {
         made.initWithConfig(staticId);
         Entities().AddEntity(made);
     });
-    ++m_CreatedCount;
+    if (Pet* known = Find(id))
+        known->state = State::Taken;
+    else
+        m_Pets.push_back({id, staticId, State::Taken});
     return pet.Get();
 }
 
 void PetPool::PutAnywhere(HomePetEntity& pet) const {
-    const float x = Random::Shared().Float(0.1f, 0.9f);
-    const float z = Random::Shared().Float(0.1f, 0.9f);
-    pet.Get<MoveComponent>()->TransferToPosition({x * m_Area.x, 0, z * m_Area.y});
+    pet.Get<MoveComponent>()->TransferToPosition(DrawOpenPlace());
 }
 
 void PetPool::SetLoose(HomePetEntity& pet) {
@@ -92,28 +111,35 @@ void PetPool::SetLoose(HomePetEntity& pet) {
 }
 
 void PetPool::SendToWait(int index) {
-    if (index < 0 || index >= std::ssize(m_Strolling)) return;
-    m_Waiting.push_back({m_Strolling[index]->GetId(), m_Strolling[index]->GetStaticID()});
-    Dismiss(std::size_t(index));
-}
-
-void PetPool::Dismiss(std::size_t index) {
-    const EntityId id = m_Strolling[index]->GetId();
-    m_Strolling.erase(m_Strolling.begin() + std::ptrdiff_t(index));
-    --m_CreatedCount;
-    Entities().RemoveEntity(id);
+    const std::vector<EntityId> strolling = GetAll(State::Strolling);
+    if (index < 0 || index >= std::ssize(strolling)) return;
+    Find(strolling[std::size_t(index)])->state = State::Waiting;
+    Entities().RemoveEntity(strolling[std::size_t(index)]);
 }
 
 void PetPool::Swap() {
     Ptr<HomePetEntity> newcomer;
-    if (!m_Waiting.empty()) {
-        const auto drawn = m_Waiting.begin() + DrawIndex(m_Waiting.size());
-        const HomePetInfo info = *drawn;
-        m_Waiting.erase(drawn);
-        if (!Entities().ContainsEntity(info.id)) newcomer = Create(info.id, info.staticId);
-    }
-    if (m_CreatedCount > kStrollingLimit) SendToWait(DrawIndex(m_Strolling.size()));
+    const Pet* drawn = Find(Draw(GetAll(State::Waiting)));
+    if (drawn && !Entities().ContainsEntity(drawn->id)) newcomer = Create(drawn->id, drawn->staticId);
+    if (CountEntities() > kStrollingLimit)
+        SendToWait(Random::Shared().Int(0, int(GetAll(State::Strolling).size())));
     if (newcomer) SetLoose(*newcomer);
+}
+
+PetPool::Pet* PetPool::Find(EntityId id) {
+    const auto found = std::ranges::find(m_Pets, id, &Pet::id);
+    return found == m_Pets.end() ? nullptr : &*found;
+}
+
+std::vector<EntityId> PetPool::GetAll(State state) const {
+    std::vector<EntityId> ids;
+    for (const Pet& pet : m_Pets)
+        if (pet.state == state) ids.push_back(pet.id);
+    return ids;
+}
+
+int PetPool::CountEntities() const {
+    return int(std::ranges::count_if(m_Pets, [](const Pet& pet) { return pet.state != State::Waiting; }));
 }
 
 }  // namespace halcyon

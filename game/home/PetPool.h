@@ -3,52 +3,51 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/object/Ptr.h"
 #include "game/play/Forward.h"
 
 namespace halcyon {
 
 class HomePetEntity;
 
-/// A pet that has no entity at the moment.
-struct HomePetInfo {
-    EntityId id = 0;
-    int staticId = 0;
-};
+/// Somewhere on the open ground of the scene, away from its edges.
+Vector3 DrawOpenPlace();
 
-/// The pets of a home or a yard. Each waits without an entity, strolls, or has been taken for work. The
-/// entities belong to the registry; an id that it has already is not added again.
+/// The pets of the home or the yard that the player is in. The entities belong to the registry; an id that it
+/// has already is not added again.
 class PetPool {
 public:
     static constexpr int kStrollingLimit = 50;
 
-    explicit PetPool(Vector2 area = {});  ///< x and z from the origin; pets start in its middle 80 %
-    ~PetPool();
-    void SetArea(Vector2 area) { m_Area = area; }
-
     void Add(EntityId id, int staticId);                      ///< beyond the limit it waits
     void AddAt(EntityId id, int staticId, float x, float z);  ///< whatever the limit
-    void Remove(EntityId id);                                 ///< not one that works
+    void Remove(EntityId id);                                 ///< not one that was taken
     HomePetEntity* Take(EntityId id, int staticId);           ///< made if need be, and then not placed
     void GiveBack(HomePetEntity* pet);
+    std::vector<HomePetEntity*> FindWorkers(const GameEntity& building) const;
 
-    void Tick();   ///< every two minutes one that waits takes the place of one that strolls
-    void Clear();  ///< leaves the entities to the scene; the clock runs on
+    void Tick();  ///< every two minutes one that waits takes the place of one that strolls
+    void Clear() { m_Pets.clear(); }  ///< leaves the entities to the scene; the clock runs on
 
     // The steps of these
-    HomePetEntity* Create(EntityId id, int staticId);  ///< registered and counted, but off the map
+    HomePetEntity* Create(EntityId id, int staticId);  ///< taken, and off the map
     void PutAnywhere(HomePetEntity& pet) const;
     void SendToWait(int index);  ///< among those that stroll
     void Swap();
 
 private:
-    void SetLoose(HomePetEntity& pet);
-    void Dismiss(std::size_t index);
+    enum class State { Waiting, Strolling, Taken };  ///< only the first has no entity
+    struct Pet {
+        EntityId id;
+        int staticId;
+        State state;
+    };
 
-    Vector2 m_Area;
-    std::vector<HomePetInfo> m_Waiting;
-    std::vector<Ptr<HomePetEntity>> m_Strolling;
-    int m_CreatedCount = 0;  // strolling or at work
+    Pet* Find(EntityId id);
+    std::vector<EntityId> GetAll(State state) const;
+    int CountEntities() const;
+    void SetLoose(HomePetEntity& pet);
+
+    std::vector<Pet> m_Pets;
     double m_LastSwapTime = -1;
 };
 

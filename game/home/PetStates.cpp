@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/home/HomePetEntity.h"
+#include "game/home/PetPool.h"
 #include "game/play/entity/AutoPathComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/PlayOnce.h"
@@ -16,8 +17,7 @@ namespace {
 
 constexpr double kChoiceSeconds = 3, kShowSeconds = 3, kRestSeconds = 15;
 constexpr float kStrollAbove = 0.5f, kShowAbove = 0.75f;  // of a draw from 0 to 1
-constexpr Vector2 kNearestGoal{10, 10}, kFarthestGoal{120, 60};
-constexpr int kOpenGround = 1;  // the tags that it may cross
+constexpr int kOpenGround = 1;                            // the tags that it may cross
 
 }  // namespace
 
@@ -51,10 +51,8 @@ void PetIdleState::OnUpdate() {
 
 void PetIdleState::Stroll() {
     m_IsStroll = true;
-    const float x = Random::Shared().Float(kNearestGoal.x, kFarthestGoal.x);
-    const float z = Random::Shared().Float(kNearestGoal.y, kFarthestGoal.y);
-    GetOwner().Get<AutoPathComponent>()->AutoPath({x, 0, z}, kOpenGround, {this, &PetIdleState::OnStrollEnd},
-                                                  true);
+    GetOwner().Get<AutoPathComponent>()->AutoPath(DrawOpenPlace(), kOpenGround,
+                                                  {this, &PetIdleState::OnStrollEnd}, true);
 }
 
 void PetIdleState::OnStrollEnd(int) {

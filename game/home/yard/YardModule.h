@@ -41,13 +41,14 @@ public:
     HomePetEntity* GetHomePet(EntityId id, int petStaticId) { return m_Pets.Take(id, petStaticId); }
     void GiveBackPet(HomePetEntity* pet) { m_Pets.GiveBack(pet); }
     void OnTimerUpdate(int count) { m_Pets.Tick(); }
+    PetPool& GetPets() { return m_Pets; }  ///< of the home too
 
 private:
     void OnDestroy() override { Clear(); }
     void CreateBuilding(const YardBuildingCVO& row);
 
     std::vector<int> m_Buildings;  // their keys, in the table's order
-    PetPool m_Pets{{100, 100}};
+    PetPool m_Pets;
     EntityId m_HomeOwner = 0;
     TimedCall m_Tick;
 };
