@@ -91,8 +91,7 @@ void BuildingDisplayComponent::Hang(Ref<Transform> node, BoneEnum bone, Completi
 // ---- While the home is edited ----
 
 void BuildingDisplayComponent::SetHidden(bool isHidden) {
-    m_IsHide = isHidden;
-    UpdateVisible();
+    if (std::exchange(m_IsHide, isHidden) != isHidden) UpdateVisible();
 }
 
 void BuildingDisplayComponent::UpdateVisible() {
@@ -173,7 +172,7 @@ void BuildingDisplayComponent::ChangeToBuild(Completion then) {
     RemoveBuildingSite(m_BuildActor);
     m_BuildActor = TakeBuildingSite(GetCenterWorldPosition());
     StartBuildShow(kBuildSeconds, std::move(then));
-    HideBuilding();
+    UpdateVisible();
 }
 
 void BuildingDisplayComponent::OnBuildShowOver() {
@@ -183,7 +182,7 @@ void BuildingDisplayComponent::OnBuildShowOver() {
 void BuildingDisplayComponent::ChangeToBuildComplete() {
     m_IsBuilding = false;
     RemoveBuildingSite(m_BuildActor);
-    ShowBuilding();
+    UpdateVisible();
 }
 
 void BuildingDisplayComponent::Die() {

@@ -59,7 +59,7 @@ void BuildingEditComponent::SetPosition(int index) {
     if (m_IsEditMode) CheckPlace();
 }
 
-void BuildingEditComponent::CheckPlace() {
+bool BuildingEditComponent::CheckPlace() {
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     const HomeBuildModule& home = NeedModule<HomeBuildModule>();
     m_IsCanPlace = true;
@@ -70,6 +70,7 @@ void BuildingEditComponent::CheckPlace() {
             m_IsCanPlace &= isFree;
             building.Get<BuildingDisplayComponent>()->UpdateGrid(column + row * m_GridWidth, isFree);
         }
+    return m_IsCanPlace;
 }
 
 void BuildingEditComponent::PickUp() {

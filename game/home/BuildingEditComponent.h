@@ -17,6 +17,7 @@ public:
     void SetPosition(int index);  ///< of the cell at its lower left corner
     void PickUp();
     void PutDown();
+    bool CheckPlace();  ///< whether each of its cells may take it
     void SetOriginalPositionIndex(int index) { m_OldPositionIndex = index; }
 
     int GetPositionIndex() const { return m_PositionIndex; }
@@ -44,7 +45,6 @@ private:
 
     void RememberLook();
     void ReadFootprint();
-    void CheckPlace();
 
     int m_GridWidth = 4, m_GridHeight = 4;
     Rectangle m_Unwalkable, m_ForceWalkable;

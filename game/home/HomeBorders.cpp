@@ -76,6 +76,7 @@ bool HomeBorders::FollowPlayer(Vector3 position) {
 }
 
 void HomeBorders::SetAllBorderWallVisible(bool isVisible) {
+    m_NearEdge = kNoEdge;  // so that the next look at the player shows what is near him
     for (const auto& [id, range] : m_Ranges)
         if (range.wall) range.wall->SetActive(isVisible);
 }

@@ -18,7 +18,7 @@ public:
     bool Unlock(int rangeId);  ///< with its cells; false without a row
     /// True when the player has come near an edge of the unlocked area, or left one.
     bool FollowPlayer(Vector3 position);
-    void SetAllBorderWallVisible(bool isVisible);
+    void SetAllBorderWallVisible(bool isVisible);  ///< until the player is followed again
 
 private:
     struct HomeRange {
@@ -31,7 +31,8 @@ private:
 
     HomeCells& m_Cells;
     OrderedMap<int, HomeRange> m_Ranges;
-    std::pair<int, int> m_NearEdge{-1, -1};  // its column and its row, or -1
+    static constexpr std::pair kNoEdge{-1, -1};
+    std::pair<int, int> m_NearEdge = kNoEdge;  // its column and its row, or -1
 };
 
 }  // namespace halcyon

@@ -58,9 +58,9 @@ void HomeBuildModule::LoadHome() {
 void HomeBuildModule::Clear() {
     m_IsHomeInit = false;
     ++m_Visit;
-    XLogger::Guard([&] { m_Editor.Release(); });  // scripts hear of it
-    m_Buildings.Clear();
     GetPart<PetPool>().Clear();
+    m_Buildings.Clear();                          // first, or the editor would put them all back
+    XLogger::Guard([&] { m_Editor.Release(); });  // scripts hear of it
     m_Terrain.Release();
     m_Cells.Release();
     m_Borders.Release();
@@ -104,14 +104,12 @@ void HomeBuildModule::UpdateUnlockRange(int rangeId, bool isUpdate) {
 }
 
 void HomeBuildModule::LoadBuilding() {
-    for (const EntityId id : m_Buildings.GetRecordIds())
-        if (!m_Editor.IsEdited(id)) m_Buildings.Load(id);
+    m_Editor.ShowLayout();
 }
 
 // Every footprint is marked anew, asked for or not: a new level or state changes it as much as a move.
 void HomeBuildModule::UpdateBuilding(bool) {
-    m_Editor.YieldToRecords();
-    m_Buildings.UpdateBuilding();
+    m_Editor.FollowRecords();
 }
 
 void HomeBuildModule::ResetHome() {
@@ -147,17 +145,18 @@ void HomeBuildModule::CompleteBuilding(EntityId id) {
 void HomeBuildModule::SaveHomeEdit() {
     if (!WorldManager::GetInstance()->IsInTouch()) return;
     api::home::HomeSceneEditRequest request;
-    m_Editor.WriteRequest(request);
+    const HomeChanges changes = m_Editor.GetChanges();
+    m_Editor.WriteRequest(changes, request);
     request.set_plansequence(m_PlanId);
-    // An answer that comes after the visit must not make the next one forget its commands.
-    const FacadeNet::WhenCompleted answer(this, [this, visit = m_Visit](int errorId, const Value& parameter) {
-        if (visit == m_Visit) EditHomeResponse(errorId, parameter);
+    // An answer that comes after the visit says nothing of the next one.
+    const FacadeNet::WhenCompleted answer(this, [this, changes, visit = m_Visit](int errorId, const Value&) {
+        if (visit == m_Visit && errorId == 0) m_Editor.OnSaved(changes);
     });
     FacadeNet::SendMsgWithCallback(api::client::HOME_SCENE_EDIT_REQUEST, request, answer);
 }
 
 void HomeBuildModule::EditHomeResponse(int errorId, const Value&) {
-    if (errorId == 0) m_Editor.OnSaved();
+    if (errorId == 0) m_Editor.OnSaved(m_Editor.GetChanges());
 }
 
 // ---- The own player and the camera ------------------------------------------------------------------------
@@ -178,9 +177,15 @@ void HomeBuildModule::UpdateCameraLimitSize() {
     CheckNearBorder();
 }
 
+void HomeBuildModule::LeaveEditMode() {
+    m_Editor.LeaveEditMode();
+    CheckNearBorder();
+}
+
 void HomeBuildModule::CheckNearBorder() {
     const GameEntity* master = EntityAPI::GetMaster();
-    if (master && m_Borders.FollowPlayer(master->GetDisplayPosition()))
+    if (!master || IsEditMode()) return;  // all walls show then
+    if (m_Borders.FollowPlayer(master->GetDisplayPosition()))
         dispatchEvent(HomeBuildEventDefine::On_Near_Border_Change);
 }
 

@@ -48,9 +48,10 @@ public:
     EntityId GetHomeOwner() const { return m_Owner; }
     bool IsSelfHome() const;
     GameBaseModule& AsModule() override { return *this; }
-    bool IsEditMode() const override { return m_Modes.edit; }
-    bool IsTerrainEdit() const { return m_Modes.terrain; }
-    bool IsBuildingEdit() const { return m_Modes.building; }
+    bool IsEditMode() const override { return m_Editor.IsEditMode(); }
+    bool IsTerrainEdit() const { return m_Editor.IsTerrainEdit(); }
+    bool IsBuildingEdit() const { return m_Editor.IsBuildingEdit(); }
+    void LeaveEditMode();
 
     // For the buildings' components
     Vector3 GridIndexToWorldPos(int index) const { return m_Cells.GridIndexToWorldPos(index); }
@@ -94,15 +95,12 @@ private:
     using Grip = std::optional<std::pair<int, int>>;  // a cell of a footprint, from its origin
     Grip FindGrip(const HomeBuildingEntity& building, int index) const;
 
-    HomeModes m_Modes;
     HomeCells m_Cells;
     HomeTerrain m_Terrain{m_Cells};
     HomeBorders m_Borders{m_Cells};
-    HomeBuildings m_Buildings{m_Cells, m_Modes};
-    HomeEditor m_Editor{
-        m_Modes,     m_Cells,
-        m_Terrain,   m_Borders,
-        m_Buildings, [this](int event, const Value& parameter) { dispatchEvent(event, parameter); }};
+    HomeBuildings m_Buildings{m_Cells};
+    HomeEditor m_Editor{m_Cells, m_Terrain, m_Borders, m_Buildings,
+                        [this](int event, const Value& parameter) { dispatchEvent(event, parameter); }};
 
     bool m_IsHomeInit = false;
     int m_Visit = 0;

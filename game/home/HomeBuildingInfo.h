@@ -33,6 +33,7 @@ public:
     EntityId PetId = 0;          ///< who works there
     int PetStaticId = 0;
     std::vector<ProduceInfo> ProducList;
+    bool IsBroken = false;  ///< it could not be built, which was logged; its next news may mend it
 
     // Kept for the scripts
     std::int64_t FinishTime = 0;

@@ -10,7 +10,6 @@
 #include "game/home/BuildingPetComponent.h"
 #include "game/home/BuildingStateComponent.h"
 #include "game/home/HomeBuildingEntity.h"
-#include "game/home/HomeBuildingUIComponent.h"
 #include "game/home/MakePrepared.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
@@ -49,14 +48,13 @@ void ShowDisappearing(HomeBuildingEntity& building) {
 
 }  // namespace
 
-HomeBuildings::HomeBuildings(HomeCells& cells, const HomeModes& modes) : m_Cells(cells), m_Modes(modes) {}
+HomeBuildings::HomeBuildings(HomeCells& cells) : m_Cells(cells) {}
 HomeBuildings::~HomeBuildings() = default;
 
 void HomeBuildings::Clear() {
     for (const Ptr<Building>& building : GetAll())
         Remove(*building);
     m_Records.Clear();
-    m_CreateGridIndex = -1;
 }
 
 // ---- Records ----------------------------------------------------------------------------------------------
@@ -85,6 +83,7 @@ void HomeBuildings::UpdateBuildingPlanData(EntityId id, int x, int y, int varian
     record->IndexY = y;
     record->VariantId = variantId;
     record->SkinId = skinId;
+    record->IsBroken = false;
 }
 
 void HomeBuildings::AddProduceInfo(EntityId id, int produceStaticId, std::int64_t finishTime, int count,
@@ -96,13 +95,6 @@ void HomeBuildings::AddProduceInfo(EntityId id, int produceStaticId, std::int64_
 HomeBuildingInfo* HomeBuildings::GetBuildingInfo(EntityId id) const {
     const auto* record = m_Records.Find(id);
     return record ? record->Get() : nullptr;
-}
-
-std::vector<EntityId> HomeBuildings::GetRecordIds() const {
-    std::vector<EntityId> ids;
-    for (const auto& [id, record] : m_Records)
-        ids.push_back(id);
-    return ids;
 }
 
 int HomeBuildings::GetDefaultVariantId(int buildingLevelId) const {
@@ -125,56 +117,77 @@ int HomeBuildings::GetBuildingUpgradeId(int buildingLevelId) const {
 
 // ---- From records to entities -----------------------------------------------------------------------------
 
-void HomeBuildings::Load(EntityId id) {
-    const Ptr<HomeBuildingInfo> record = GetBuildingInfo(id);
-    const HomeGrid* origin = record ? m_Cells.GetGridByIndex(IndexOf(*record)) : nullptr;
-    if (!origin || !origin->UnLocked || m_Entities.Contains(id)) return;
-
-    Ptr<Building> unfinished;
-    XLogger::Guard([&] {
-        unfinished = Create(id, record->BuildingLevelId, record->VariantId, record->SkinId, record->State);
-        Raise(*unfinished, *record);
-        unfinished = nullptr;
-    });
-    if (unfinished) Remove(*unfinished);
-}
-
-void HomeBuildings::Raise(Building& building, HomeBuildingInfo& record) {
-    const int index = IndexOf(record);
-    Adopt(building);
-    SetBuildingPosition(building, index);
-    if (index == m_CreateGridIndex) {
-        m_CreateGridIndex = -1;
-        if (!m_Modes.foundation && Need(RowOf(building), "the building's row").isPlayBuildAnimation)
-            building.Get<BuildingStateComponent>()->ShowBuildingAnimation();
-    }
-    building.Get<BuildingStateComponent>()->UpdateBuildingInfo(record);
-    building.Get<BuildingEditComponent>()->SetOriginalPositionIndex(index);
-    building.Get<BuildingPetComponent>()->SetPet(record.PetId, record.PetStaticId, 0);
-
-    if (m_Modes.edit) building.Get<HomeBuildingUIComponent>()->SetVisibleByEdit(false);
-    if (m_Modes.foundation) building.Get<BuildingDisplayComponent>()->HideBuilding();
-    if (m_Modes.foundation || m_Modes.building)
-        building.Get<BuildingDisplayComponent>()->SetFoundationVisible(true);
-}
-
-void HomeBuildings::UpdateBuilding() {
+EntityId HomeBuildings::Show(HomeLayout layout, const Building* inHand) {
     // All cells are free before any is taken: two buildings may have changed places.
     for (const Ptr<Building>& building : GetAll()) {
+        const EntityId id = building->GetId();
         VacateGrid(*building);
-        const bool isTemporary = building->Get<BuildingEditComponent>()->IsTmpBuilding;
-        if (!isTemporary && m_Records.Contains(building->GetId())) continue;
-        if (!isTemporary) XLogger::Guard([&] { ShowDisappearing(*building); });
-        Remove(*building);
+        if (building == inHand) continue;
+        const bool wasRecorded = !building->Get<BuildingEditComponent>()->IsTmpBuilding;
+        if (wasRecorded != m_Records.Contains(id)) {
+            if (wasRecorded) XLogger::Guard([&] { ShowDisappearing(*building); });
+            Remove(*building);  // to be made anew where it is wanted: now it has a record, or none any more
+        } else if (!FindPlace(id, layout)) {
+            Remove(*building);
+        }
     }
-    for (const EntityId id : GetRecordIds()) {
-        UpdateBuildingEntity(id);
-        const HomeBuildingInfo* record = GetBuildingInfo(id);
-        if (const Ptr<Building> building = GetBuildingEntity(id); building && record)
-            SetBuildingPosition(*building, IndexOf(*record));
-        else
-            Load(id);
+    const auto isInHand = [&](EntityId id) { return inHand && inHand->GetId() == id; };
+    for (const auto& [id, record] : OrderedMap(m_Records)) {
+        if (layout.Contains(id) || isInHand(id)) continue;
+        if (const auto place = FindPlace(id, layout))
+            if (const Ptr<Building> building = Stand(id, *place))
+                OccupyGrid(*building);
+            else
+                record->IsBroken = true;
     }
+    for (const auto& [id, place] : layout) {
+        if (place.index < 0 || isInHand(id)) continue;
+        const Ptr<Building> building = Stand(id, place);
+        if (!building || !building->Get<BuildingEditComponent>()->CheckPlace()) return id;
+        OccupyGrid(*building);
+    }
+    return 0;
+}
+
+std::optional<WantedBuilding> HomeBuildings::FindPlace(EntityId id, const HomeLayout& layout) const {
+    if (const WantedBuilding* wanted = layout.Find(id))
+        return wanted->index < 0 ? std::nullopt : std::optional(*wanted);
+    const HomeBuildingInfo* record = GetBuildingInfo(id);
+    const HomeGrid* origin = record ? m_Cells.GetGridByIndex(IndexOf(*record)) : nullptr;
+    if (!origin || !origin->UnLocked || record->IsBroken) return std::nullopt;
+    return WantedBuilding{record->BuildingLevelId, IndexOf(*record), record->VariantId, record->SkinId};
+}
+
+/// The variant comes before the place, for it decides the footprint.
+Ptr<HomeBuildingEntity> HomeBuildings::Stand(EntityId id, const WantedBuilding& place) {
+    Ptr<Building> building = GetBuildingEntity(id);
+    XLogger::Guard([&] {
+        if (!building) {
+            building = Build(id, place);
+            Adopt(*building);
+        }
+        const bool isTurned = building->GetBuildingVariantId() != place.variantId;  // which loads the model
+        if (building->GetBuildingSkinId() != place.skinId) building->ChangeSkin(place.skinId, !isTurned);
+        if (isTurned) building->ChangeVariant(place.variantId);
+        building->Get<BuildingEditComponent>()->SetPosition(place.index);
+    });
+    return building;
+}
+
+Ptr<HomeBuildingEntity> HomeBuildings::Build(EntityId id, const WantedBuilding& place) const {
+    const Ptr<HomeBuildingInfo> record = GetBuildingInfo(id);
+    return MakePrepared<Building>(id, [&](Building& made) {
+        made.SetBuildingLevelId(record ? record->BuildingLevelId : place.buildingLevelId, place.variantId,
+                                place.skinId, record ? record->State : 0);
+        BuildingEditComponent& edit = *made.Get<BuildingEditComponent>();
+        edit.IsTmpBuilding = !record;
+        edit.IsCreate = place.isCreate;
+        edit.SetPosition(place.index);
+        edit.SetOriginalPositionIndex(place.index);
+        if (!record) return made.Get<BuildingDisplayComponent>()->ChangeToEmpty();
+        made.Get<BuildingStateComponent>()->UpdateBuildingInfo(*record);
+        made.Get<BuildingPetComponent>()->SetPet(record->PetId, record->PetStaticId, 0);
+    });
 }
 
 void HomeBuildings::UpdateBuildingEntity(EntityId id) {
@@ -184,7 +197,7 @@ void HomeBuildings::UpdateBuildingEntity(EntityId id) {
 }
 
 void HomeBuildings::UpdateBuildingState() {
-    for (const EntityId id : GetRecordIds())
+    for (const auto& [id, record] : OrderedMap(m_Records))  // scripts may hear of it
         UpdateBuildingEntity(id);
 }
 
@@ -219,12 +232,6 @@ std::vector<Ptr<HomeBuildingEntity>> HomeBuildings::GetAll() const {
     return all;
 }
 
-Ptr<HomeBuildingEntity> HomeBuildings::Create(EntityId id, int buildingLevelId, int variantId, int skinId,
-                                              int state) {
-    return MakePrepared<Building>(
-        id, [&](Building& made) { made.SetBuildingLevelId(buildingLevelId, variantId, skinId, state); });
-}
-
 void HomeBuildings::Adopt(Building& building) {
     m_Entities.Add(building.GetId(), &building);
 }
@@ -235,6 +242,7 @@ void HomeBuildings::Remove(Building& building) {
         VacateGrid(building);
         m_Entities.Erase(building.GetId());
     }
+    if (!building.IsRelease()) building.Get<BuildingPetComponent>()->RemovePet(0);  // who has no work now
     building.Release();
 }
 

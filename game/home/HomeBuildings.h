@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/OrderedMap.h"
 #include "game/home/HomeBuildingInfo.h"
 #include "game/home/HomeCells.h"
@@ -8,12 +10,19 @@ namespace halcyon {
 
 class HomeBuildingEntity;
 
-/// What the player is doing to the home.
-struct HomeModes {
-    bool edit = false;
-    bool terrain = false, building = false;    ///< one at a time
-    bool foundation = false, storage = false;  ///< only plates are shown; a tap stores
+/// How the player wants a building that he has touched.
+struct WantedBuilding {
+    bool operator==(const WantedBuilding&) const = default;
+
+    int buildingLevelId = 0;
+    int index = -1;  ///< its origin cell; -1 is storage
+    int variantId = 0, skinId = 0;
+    int lastIndex = 0;      ///< where it was last picked up
+    bool isCreate = false;  ///< the server does not know it, and its id is ours
+    bool isSaved = false;   ///< the server has agreed: its next records will say so
 };
+/// By id. Whatever it does not name stands as recorded.
+using HomeLayout = OrderedMap<EntityId, WantedBuilding>;
 
 /// The server's records of the home's buildings, and the entities that stand for them. These are not in the
 /// registry: they are owned and released here.
@@ -21,7 +30,7 @@ class HomeBuildings {
 public:
     using Building = HomeBuildingEntity;
 
-    HomeBuildings(HomeCells& cells, const HomeModes& modes);
+    explicit HomeBuildings(HomeCells& cells);
     ~HomeBuildings();
     void Clear();
 
@@ -37,18 +46,21 @@ public:
     int GetBuildingUpgradeId(int buildingLevelId) const;  ///< the next level, or 0
 
     // From records to entities. A building that fails is logged, and the others go on.
-    void Load(EntityId id);  ///< unless it stands already, or lies in a locked range
-    void UpdateBuilding();   ///< removes, moves, informs and loads
+    /// Makes, moves, dresses and removes entities until they stand as the layout has it. None is made in a
+    /// locked range, and the one in hand is left alone. Answers the first building of the layout that finds
+    /// no room, or 0; those after it have not been looked at.
+    EntityId Show(HomeLayout layout, const Building* inHand);
     void UpdateBuildingEntity(EntityId id);
     void UpdateBuildingState();
-    std::vector<EntityId> GetRecordIds() const;
-    void ExpectNewBuildingAt(int index) { m_CreateGridIndex = index; }  ///< it will be seen being built
+    int IndexOf(const HomeBuildingInfo& record) const {
+        return m_Cells.GetIndex(record.IndexX, record.IndexY);
+    }
 
     // Entities
     Building* GetBuildingEntity(EntityId id) const;
     Building* GetNearestBuilding(int buildingId) const;  ///< to the own player
     std::vector<Ptr<Building>> GetAll() const;           ///< a copy, for walks that may reach scripts
-    static Ptr<Building> Create(EntityId id, int buildingLevelId, int variantId, int skinId, int state);
+    Ptr<Building> Build(EntityId id, const WantedBuilding& place) const;  ///< of its record, if it has one
     void Adopt(Building& building);
     void Remove(Building& building);  ///< frees its cells and releases it
 
@@ -57,16 +69,12 @@ public:
     void SetBuildingPosition(Building& building, int index);
 
 private:
-    int IndexOf(const HomeBuildingInfo& record) const {
-        return m_Cells.GetIndex(record.IndexX, record.IndexY);
-    }
-    void Raise(Building& building, HomeBuildingInfo& record);
+    std::optional<WantedBuilding> FindPlace(EntityId id, const HomeLayout& layout) const;
+    Ptr<Building> Stand(EntityId id, const WantedBuilding& place);
 
     HomeCells& m_Cells;
-    const HomeModes& m_Modes;
     OrderedMap<EntityId, Ptr<HomeBuildingInfo>> m_Records;
     OrderedMap<EntityId, Ptr<Building>> m_Entities;
-    int m_CreateGridIndex = -1;
 };
 
 }  // namespace halcyon

@@ -4,19 +4,21 @@
 #include <utility>
 
 #include "api/client/home.pb.h"
+#include "config/ConfigFacade.h"
+#include "config/catalogue/HomeTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/data/XDataList.h"
 #include "framework/events/EventIds.h"
-#include "framework/log/XLogger.h"
 #include "framework/math/CoordinateUtil.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/BuildingEditComponent.h"
+#include "game/home/BuildingStateComponent.h"
 #include "game/home/HomeBorders.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeBuildingUIComponent.h"
-#include "game/home/HomeTerrain.h"
 #include "game/play/entity/EntityAPI.h"
+#include "game/play/entity/RangeTriggerComponent.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {
@@ -27,10 +29,9 @@ constexpr int EditLayerMask = 1 << GameConsts::DefaultLayer | 1 << GameConsts::W
 
 }  // namespace
 
-HomeEditor::HomeEditor(HomeModes& modes, HomeCells& cells, HomeTerrain& terrain, HomeBorders& borders,
-                       HomeBuildings& buildings, Announce announce)
-    : m_Modes(modes),
-      m_Cells(cells),
+HomeEditor::HomeEditor(HomeCells& cells, HomeTerrain& terrain, HomeBorders& borders, HomeBuildings& buildings,
+                       Announce announce)
+    : m_Cells(cells),
       m_Terrain(terrain),
       m_Borders(borders),
       m_Buildings(buildings),
@@ -40,38 +41,34 @@ HomeEditor::~HomeEditor() = default;
 // ---- Modes ------------------------------------------------------------------------------------------------
 
 void HomeEditor::EnterEditMode() {
-    SetFoundationMode(false);
-    SetStorageMode(false);
+    m_ShowsPlans = m_TapStores = false;
     const Ref<CameraManager> camera = CameraManager::GetInstance();
     camera->RecordCameraParam();
     if (const GameEntity* master = EntityAPI::GetMaster()) camera->LookAt(master->GetDisplayPosition());
     camera->ChangeLayerMask(EditLayerMask);
 
-    m_Modes.edit = true;
+    m_IsEditing = true;
     m_CellGrid.Show();
     m_Borders.SetAllBorderWallVisible(true);
-    ShowBubbles(false);
+    ShowModes();
 }
 
 void HomeEditor::LeaveEditMode() {
-    if (std::exchange(m_Modes.edit, false)) {
+    if (std::exchange(m_IsEditing, false)) {
         const Ref<CameraManager> camera = CameraManager::GetInstance();
         camera->BackToRecord();
         if (GameEntity* master = EntityAPI::GetMaster()) camera->FollowTargetNow(master);
     }
+    m_ShowsPlans = false;
     LeaveTerrainEditMode();
-    if (m_Modes.building) LeaveBuildingEditMode();
-    m_CellGrid.Hide();
     GiveUpEdit();
-    SetFoundationMode(false);
+    m_CellGrid.Hide();
     m_Borders.SetAllBorderWallVisible(false);
-    ShowBubbles(true);
+    OfferBuildings();
 }
 
 void HomeEditor::Release() {
-    // Nothing is put back: that would only make entities which the visit's end releases again.
-    m_Commands.Clear();
-    m_Sent.Clear();
+    m_Layout.Clear();
     LeaveEditMode();
     m_CellGrid.Release();
     m_BlockGrid.Release();
@@ -85,160 +82,171 @@ void HomeEditor::MoveCameraRelative(float x, float y) {
 }
 
 void HomeEditor::SetFoundationMode(bool isOpen) {
-    if (std::exchange(m_Modes.foundation, isOpen) == isOpen) return;
-    for (const Ptr<Building>& building : m_Buildings.GetAll()) {
-        if (isOpen && building != m_InHand)
-            building->Get<BuildingDisplayComponent>()->HideBuilding();
-        else
-            building->Get<BuildingDisplayComponent>()->ShowBuilding();
+    if (std::exchange(m_ShowsPlans, isOpen) != isOpen) ShowModes();
+}
+
+void HomeEditor::ShowModes() {
+    const Building* inHand = GetSelectedBuilding();
+    std::vector<Ptr<Building>> buildings = m_Buildings.GetAll();
+    if (IsBuildingEdit())
+        buildings.push_back(std::get<Ptr<Building>>(m_Tool));  // a new one is no other's yet
+    for (const Ptr<Building>& building : buildings) {
+        if (building->IsRelease()) continue;
+        BuildingDisplayComponent& display = *building->Get<BuildingDisplayComponent>();
+        const bool isPlaced = building != inHand;
+        m_ShowsPlans&& isPlaced ? display.HideBuilding() : display.ShowBuilding();
+        display.SetFoundationVisible((m_ShowsPlans || inHand) && isPlaced);
+        building->Get<HomeBuildingUIComponent>()->SetVisibleByEdit(!m_IsEditing);
     }
-    ShowFoundations();
 }
 
-void HomeEditor::ShowFoundations() {
-    for (const Ptr<Building>& building : m_Buildings.GetAll())
-        building->Get<BuildingDisplayComponent>()->SetFoundationVisible(
-            (m_Modes.foundation || m_Modes.building) && building != m_InHand);
+/// To a player who has come to them, or they to him, while none was offered.
+void HomeEditor::OfferBuildings() {
+    for (const Ptr<Building>& building : m_Buildings.GetAll()) {
+        RangeTriggerComponent& trigger = *building->Get<RangeTriggerComponent>();
+        trigger.SetCanResponseOnEnter(true);
+        if (!trigger.IsEnabled()) continue;
+        trigger.SetEnabled(false);
+        trigger.SetEnabled(true);
+    }
 }
 
-void HomeEditor::ShowBubbles(bool isShown) {
-    for (const Ptr<Building>& building : m_Buildings.GetAll())
-        building->Get<HomeBuildingUIComponent>()->SetVisibleByEdit(isShown);
+// ---- The layout -------------------------------------------------------------------------------------------
+
+void HomeEditor::ShowLayout() {
+    while (const EntityId misfit = m_Buildings.Show(m_Layout, GetSelectedBuilding()))
+        m_Layout.Erase(misfit);
+    if (Building* inHand = GetSelectedBuilding()) inHand->Get<BuildingEditComponent>()->CheckPlace();
+    ShowModes();
 }
 
-// ---- Undoing ----------------------------------------------------------------------------------------------
+void HomeEditor::FollowRecords() {
+    int built = -1;
+    for (const auto& [id, wanted] : OrderedMap(m_Layout)) {
+        if (!wanted.isSaved) continue;
+        m_Layout.Erase(id);
+        if (!wanted.isCreate) continue;
+        built = wanted.index;  // it is there under the server's id
+        if (const Building* inHand = GetSelectedBuilding(); inHand && inHand->GetId() == id)
+            LeaveBuildingEditMode();
+    }
+    m_Buildings.UpdateBuildingState();
+    ShowLayout();
+    if (!m_ShowsPlans) ShowBuilt(built);
+}
+
+void HomeEditor::ShowBuilt(int index) {
+    const HomeGrid* cell = m_Cells.GetGridByIndex(index);
+    const Ptr<Building> building = cell ? m_Buildings.GetBuildingEntity(cell->BuildingId) : nullptr;
+    if (building && GetTable<BuildingCTable>().getByID(building->GetBuildingId())->isPlayBuildAnimation)
+        building->Get<BuildingStateComponent>()->ShowBuildingAnimation();
+}
 
 void HomeEditor::GiveUpEdit() {
-    if (m_InHand) LeaveBuildingEditMode();
-    GiveUpBuildingChange();
-    m_Terrain.GiveUpAllTerrainChange();
-}
-
-void HomeEditor::GiveUpBuildingChange() {
-    const auto commands = std::exchange(m_Commands, {});
-    for (const auto& [id, command] : commands)  // one may stand where another has stood
-        m_Cells.Vacate(id);
-    for (const auto& [id, command] : commands) {
-        const Ptr<Building> building = m_Buildings.GetBuildingEntity(id);
-        if (building && !building->Get<BuildingEditComponent>()->IsTmpBuilding &&
-            m_Buildings.GetBuildingInfo(id)) {
-            Restore(*building, command->oldIndex, command->oldVariantId, command->oldSkinId);
-            continue;
-        }
-        if (building) m_Buildings.Remove(*building);
-        m_Buildings.Load(id);
-    }
-}
-
-void HomeEditor::YieldToRecords() {
-    if (m_InHand) LeaveBuildingEditMode();
-    // One that was undone while its request was on the way has the new look only in its record.
-    OrderedSet<EntityId> edited = m_Sent;
-    for (const auto& [id, command] : std::exchange(m_Commands, {}))
-        edited.Add(id);
-    for (const EntityId id : edited) {
-        const Ptr<Building> building = m_Buildings.GetBuildingEntity(id);
-        const Ptr<HomeBuildingInfo> record = m_Buildings.GetBuildingInfo(id);
-        if (building && record) XLogger::Guard([&] { Dress(*building, record->VariantId, record->SkinId); });
-    }
-}
-
-/// The variant comes first, for it decides the footprint.
-void HomeEditor::Restore(Building& building, int index, int variantId, int skinId) {
-    Dress(building, variantId, skinId);
-    m_Buildings.SetBuildingPosition(building, index);
-}
-
-void HomeEditor::Dress(Building& building, int variantId, int skinId) {
-    const bool isTurned = building.GetBuildingVariantId() != variantId;  // which loads the model anyway
-    if (building.GetBuildingSkinId() != skinId) building.ChangeSkin(skinId, !isTurned);
-    if (isTurned) building.ChangeVariant(variantId);
+    if (IsBuildingEdit()) LeaveBuildingEditMode();
+    for (const auto& [id, wanted] : OrderedMap(m_Layout))
+        if (!wanted.isSaved) m_Layout.Erase(id);
+    GiveUpAllTerrainChange();
 }
 
 // ---- Saving -----------------------------------------------------------------------------------------------
 
-void HomeEditor::WriteRequest(api::home::HomeSceneEditRequest& request) {
+HomeChanges HomeEditor::GetChanges() const {
+    HomeChanges changes{.grounds = m_Terrain.GetUnsaved()};
+    for (const Command& command : GetCommands())
+        changes.buildings.Add(command->id, *m_Layout.Find(command->id));
+    return changes;
+}
+
+void HomeEditor::WriteRequest(const HomeChanges& changes, api::home::HomeSceneEditRequest& request) const {
     const int width = m_Cells.GetWidth();
-    for (const auto& [block, command] : m_Terrain.GetUnsaved()) {
+    for (const auto& [block, terrainId] : changes.grounds) {
         const int first = m_Cells.TerrainIndexToHomeIndex(block);
         for (const int cell : {first, first + width, first + 1, first + width + 1}) {
             api::home::HomeGroundEdit& ground = *request.add_grounds();
             ground.set_x(cell % width);
             ground.set_y(cell / width);
-            ground.set_groundstaticid(command.newTerrain);
+            ground.set_groundstaticid(terrainId);
         }
     }
-    for (const auto& [id, command] : OrderedMap(m_Commands)) {
-        if (command->IsCmdInvalid()) {
-            ReplaceTemporary(id);
-            continue;
-        }
+    for (const auto& [id, wanted] : changes.buildings) {
+        const Command command = DescribeChange(id, wanted);
         api::home::HomeBuildingEdit& edit = *request.add_building();
         edit.set_x(command->newIndex % width);
         edit.set_y(command->newIndex / width);
         edit.set_variantid(command->variantId);
         edit.set_skinid(command->skinId);
         if (command->oldIndex < 0) edit.set_staticid(command->buildingLevelId);
-        if (command->isCreate) {
-            m_Buildings.ExpectNewBuildingAt(command->newIndex);
-        } else {
-            edit.set_id(std::int64_t(id));
-            edit.set_archived(command->newIndex < 0);
-            m_Sent.Add(id);
-        }
+        if (command->isCreate) continue;
+        edit.set_id(std::int64_t(id));
+        edit.set_archived(command->newIndex < 0);
     }
 }
 
-/// One that was stored and put back as it was: the server will not mention it.
-void HomeEditor::ReplaceTemporary(EntityId id) {
-    const Ptr<Building> building = m_Buildings.GetBuildingEntity(id);
-    if (!building || !building->Get<BuildingEditComponent>()->IsTmpBuilding ||
-        !m_Buildings.GetBuildingInfo(id))
-        return;
-    if (building == m_InHand) LeaveBuildingEditMode();
-    m_Buildings.Remove(*building);
-    m_Buildings.Load(id);
-}
-
-void HomeEditor::OnSaved() {
-    m_Terrain.EditSaveSuccess();
-    m_Commands.Clear();
+/// What the player has changed since the request was sent is still to be saved.
+void HomeEditor::OnSaved(const HomeChanges& saved) {
+    for (const auto& [id, sent] : saved.buildings)
+        if (WantedBuilding* wanted = m_Layout.Find(id); wanted && *wanted == sent) wanted->isSaved = true;
+    m_Terrain.AcceptSave(saved.grounds);
     m_Announce(HomeBuildEventDefine::On_Save_Edit_Success, {});
 }
 
 // ---- Questions --------------------------------------------------------------------------------------------
 
+auto HomeEditor::DescribeChange(EntityId id, const WantedBuilding& wanted) const -> Command {
+    const Command command = Make<BuildBuildingCommand>();
+    command->id = id;
+    command->buildingLevelId = wanted.buildingLevelId;
+    command->newIndex = wanted.index;
+    command->variantId = command->oldVariantId = wanted.variantId;
+    command->skinId = command->oldSkinId = wanted.skinId;
+    command->lastIndex = wanted.lastIndex;
+    command->isCreate = wanted.isCreate;
+    if (const HomeBuildingInfo* record = m_Buildings.GetBuildingInfo(id)) {
+        command->oldIndex = m_Buildings.IndexOf(*record);
+        command->oldVariantId = record->VariantId;
+        command->oldSkinId = record->SkinId;
+    }
+    return command;
+}
+
+auto HomeEditor::GetCommands() const -> std::vector<Command> {
+    std::vector<Command> commands;
+    for (const auto& [id, wanted] : m_Layout)
+        if (const Command command = DescribeChange(id, wanted); !wanted.isSaved && !command->IsCmdInvalid())
+            commands.push_back(command);
+    return commands;
+}
+
 bool HomeEditor::HasEditCommand() const {
-    return !m_Commands.IsEmpty() || !m_Terrain.GetUnsaved().IsEmpty();
+    return !GetCommands().empty() || !m_Terrain.GetUnsaved().IsEmpty();
 }
 
 bool HomeEditor::IsBuildingArranged(EntityId id) const {
-    const auto* command = m_Commands.Find(id);
-    return command && (*command)->IsMoved();
+    return std::ranges::any_of(GetCommands(),
+                               [&](const Command& each) { return each->id == id && each->IsMoved(); });
 }
 
 int HomeEditor::GetStoredBuildingCount(int buildingLevelId) const {
-    int count = 0;
-    for (const auto& [id, command] : m_Commands)
-        count += command->buildingLevelId == buildingLevelId && command->oldIndex < 0 && command->IsMoved();
-    return count;
+    return int(std::ranges::count_if(GetCommands(), [&](const Command& each) {
+        return each->buildingLevelId == buildingLevelId && each->oldIndex < 0;
+    }));
 }
 
 int HomeEditor::GetPutBackBuildingCount(int buildingLevelId) const {
-    int count = 0;
-    for (const auto& [id, command] : m_Commands)
-        count += command->buildingLevelId == buildingLevelId && command->IsStored();
-    return count;
+    return int(std::ranges::count_if(GetCommands(), [&](const Command& each) {
+        return each->buildingLevelId == buildingLevelId && each->IsStored();
+    }));
 }
 
 EntityId HomeEditor::GetStoredBuilding(int buildingLevelId) const {
-    for (const auto& [id, command] : m_Commands)
-        if (command->buildingLevelId == buildingLevelId && command->IsStored()) return id;
+    for (const Command& command : GetCommands())
+        if (command->buildingLevelId == buildingLevelId && command->IsStored()) return command->id;
     return 0;
 }
 
 void HomeEditor::GetOpStoredBuilding(XDataList& levels) const {
-    for (const auto& [id, command] : OrderedMap(m_Commands))  // the list tells scripts of each item
+    for (const Command& command : GetCommands())
         if (command->IsStored()) levels.Add(command->buildingLevelId);
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <functional>
+#include <variant>
 
 #include "engine/object/Value.h"
 #include "game/home/EditGrid.h"
 #include "game/home/HomeBuildings.h"
+#include "game/home/HomeTerrain.h"
 
 namespace com::brindle::halcyon::api::home {
 class HomeSceneEditRequest;
@@ -13,10 +15,9 @@ class HomeSceneEditRequest;
 namespace halcyon {
 
 class HomeBorders;
-class HomeTerrain;
 class XDataList;
 
-/// How one building differs from the last save. A cell of -1 is off the ground.
+/// How one building differs from its record, for scripts. A cell of -1 is off the ground.
 class BuildBuildingCommand final : public Counted {
     HALCYON_CLASS(BuildBuildingCommand, Counted)
 public:
@@ -34,37 +35,50 @@ public:
     bool isCreate = false;  ///< the server does not know it, and its id is ours
 };
 
-/// Rearranging the home: painting blocks, carrying buildings, and the commands that undo or save it. The
-/// building in hand holds no cells.
+/// What a save sends.
+struct HomeChanges {
+    HomeLayout buildings;
+    HomeTerrain::Changes grounds;
+};
+
+/// Rearranging the home. What is kept is how the player wants it: the layout here, the ground in HomeTerrain.
+/// What is shown, sent and counted follows from that and from what the server has.
+///
+/// One tool at a time is in hand: nothing, a brush, or a building, which then holds no cells.
 class HomeEditor {
 public:
     using Building = HomeBuildingEntity;
     using Announce = std::function<void(int event, const Value& parameter)>;
 
-    HomeEditor(HomeModes& modes, HomeCells& cells, HomeTerrain& terrain, HomeBorders& borders,
-               HomeBuildings& buildings, Announce announce);
+    HomeEditor(HomeCells& cells, HomeTerrain& terrain, HomeBorders& borders, HomeBuildings& buildings,
+               Announce announce);
     ~HomeEditor();
 
     void EnterEditMode();
     void LeaveEditMode();  ///< undoes all that is not saved
-    void Release();        ///< the same, at the end of the visit
+    void Release();        ///< at the end of the visit, after the buildings'
+    bool IsEditMode() const { return m_IsEditing; }
     void MoveCameraRelative(float x, float y);
-    void SetFoundationMode(bool isOpen);
-    void SetStorageMode(bool isOpen) { m_Modes.storage = isOpen; }
+    void SetFoundationMode(bool isOpen);  ///< only plates are shown
+    void SetStorageMode(bool isOpen) { m_TapStores = isOpen; }
 
     // Painting (HomeEditorPainting.cpp). The quota counts unsaved blocks; -1 is no limit.
     void EnterTerrainEditMode(int terrainId, int quota);
     void ChangeSelectedTerrain(int terrainId, int quota);
     void LeaveTerrainEditMode();
+    bool IsTerrainEdit() const { return std::holds_alternative<Brush>(m_Tool); }
     void OnEditTerrainClick(int index);  ///< a second tap paints back
     void OnEditTerrainSwipe(int index);
     void ChangeTerrainBlock(int block, int terrainId);
     bool IsGridTerrainCanChange(int index, int terrainId) const;
+    void GiveUpOnceTerrainChange();
+    void GiveUpAllTerrainChange();
 
     // Buildings (HomeEditorCarrying.cpp)
     /// Picks up the building of that id. Without one it makes it; the id 0 gets one of ours.
     void EnterBuildingEditMode(EntityId id, int staticId, bool isCreate, int variantId);
     void LeaveBuildingEditMode();  ///< puts it back, or drops a new one
+    bool IsBuildingEdit() const { return std::holds_alternative<Ptr<Building>>(m_Tool); }
     Building* GetSelectedBuilding() const;
     void OnEditGridClick(int index);
     void MoveBuilding(int index);
@@ -74,15 +88,15 @@ public:
     bool StoreBuilding();
     bool IsGridCanPlaceBuilding(int buildingId, int index, int offsetX, int offsetY) const;
 
-    // Commands
+    // The layout
+    void ShowLayout();  ///< what finds no room in it any more goes back to where it stood
+    void FollowRecords();
     void GiveUpEdit();
-    /// Before the entities follow the records: what was not saved of them is forgotten.
-    void YieldToRecords();
-    void WriteRequest(api::home::HomeSceneEditRequest& request);
-    void OnSaved();
+    HomeChanges GetChanges() const;
+    void WriteRequest(const HomeChanges& changes, api::home::HomeSceneEditRequest& request) const;
+    void OnSaved(const HomeChanges& saved);
 
     bool HasEditCommand() const;
-    bool IsEdited(EntityId id) const { return m_Commands.Contains(id); }
     bool IsBuildingArranged(EntityId id) const;
     int GetStoredBuildingCount(int buildingLevelId) const;   ///< that came onto the ground
     int GetPutBackBuildingCount(int buildingLevelId) const;  ///< that went into storage
@@ -90,32 +104,33 @@ public:
     void GetOpStoredBuilding(XDataList& levels) const;       ///< appends the levels of all of those
 
 private:
-    void ShowBubbles(bool isShown);
-    void ShowFoundations();
-    void PickUp(Building& building);
-    void PickUpNew(EntityId id, int staticId, bool isCreate, int variantId);
-    void LetGo(Building& building);
-    void PutBack();
-    int CenterOn(int index) const;
-    BuildBuildingCommand& CommandFor(Building& building);
-    void Restore(Building& building, int index, int variantId, int skinId);
-    static void Dress(Building& building, int variantId, int skinId);
-    void ReplaceTemporary(EntityId id);
-    void GiveUpBuildingChange();
+    using Command = Ptr<BuildBuildingCommand>;
+    struct Brush {
+        int terrainId = 0, quota = -1;
+    };
 
-    HomeModes& m_Modes;
+    void ShowModes();
+    void OfferBuildings();
+    void LayAside();
+    Ptr<Building> MakeNew(EntityId id, int staticId, bool isCreate, int variantId);
+    int CenterOn(int index) const;
+    WantedBuilding& Want(Building& building);
+    bool Store(Building& building);
+    void ShowBuilt(int index);
+    Command DescribeChange(EntityId id, const WantedBuilding& wanted) const;
+    std::vector<Command> GetCommands() const;
+
     HomeCells& m_Cells;
     HomeTerrain& m_Terrain;
     HomeBorders& m_Borders;
     HomeBuildings& m_Buildings;
     const Announce m_Announce;
 
+    HomeLayout m_Layout;
+    std::variant<std::monostate, Brush, Ptr<Building>> m_Tool;
+    bool m_IsEditing = false, m_ShowsPlans = false, m_TapStores = false;
     EditGrid m_CellGrid{1}, m_BlockGrid{2};
-    int m_SelectedTerrain = 0, m_Quota = -1;
-    Ptr<Building> m_InHand;
     EntityId m_LastTemporaryId = 0;
-    OrderedMap<EntityId, Ptr<BuildBuildingCommand>> m_Commands;
-    OrderedSet<EntityId> m_Sent;  // the buildings that a request of this visit has named
 };
 
 }  // namespace halcyon

@@ -18,50 +18,44 @@ void ShowTip(std::string_view key) {
     XUIManager::OpenWindow("UI_ErrorTips", LangFacade::GetLang(key));
 }
 
-bool MayReplace(int terrainId, int oldTerrainId) {
-    const EarthCVO* earth = GetTable<EarthCTable>().getByID(terrainId);
-    const EarthCVO* old = oldTerrainId > 0 ? GetTable<EarthCTable>().getByID(oldTerrainId) : nullptr;
+bool MayReplace(const EarthCVO* earth, const EarthCVO* old) {
     return earth && old && old->isEdit && std::ranges::count(earth->buildEarthType, old->earthType) > 0;
 }
 
-bool MayStandOn(int buildingId, int terrainId) {
+bool MayStandOn(int buildingId, const EarthCVO* earth) {
     const BuildingCVO* building = GetTable<BuildingCTable>().getByID(buildingId);
-    const EarthCVO* earth = GetTable<EarthCTable>().getByID(terrainId);
     return building && earth && std::ranges::count(building->canBuildEarth, earth->earthGroupId) > 0;
 }
 
 }  // namespace
 
 void HomeEditor::EnterTerrainEditMode(int terrainId, int quota) {
-    m_Modes.terrain = true;
-    m_Modes.building = false;
-    ChangeSelectedTerrain(terrainId, quota);
+    LayAside();
+    m_Tool = Brush{terrainId, quota};
     m_Terrain.StartPainting();
     m_BlockGrid.Show();
     m_CellGrid.Hide();
 }
 
 void HomeEditor::ChangeSelectedTerrain(int terrainId, int quota) {
-    m_SelectedTerrain = terrainId;
-    m_Quota = quota;
+    if (IsTerrainEdit()) m_Tool = Brush{terrainId, quota};
 }
 
 void HomeEditor::LeaveTerrainEditMode() {
-    ChangeSelectedTerrain(0, -1);
-    m_Modes.terrain = false;
-    m_BlockGrid.Hide();
-    if (m_Modes.edit) m_CellGrid.Show();
+    if (IsTerrainEdit()) LayAside();
 }
 
 void HomeEditor::OnEditTerrainClick(int index) {
+    const Brush* brush = std::get_if<Brush>(&m_Tool);
+    if (!brush) return;
     const int block = m_Cells.FindBlock(index);
-    const BuildTerrainCommand* painted = m_Terrain.GetUnsaved().Find(block);
-    ChangeTerrainBlock(
-        block, painted && painted->newTerrain == m_SelectedTerrain ? painted->oldTerrain : m_SelectedTerrain);
+    const bool isPainted = m_Cells.GetGridTerrainId(index) == brush->terrainId;
+    ChangeTerrainBlock(block, isPainted ? m_Terrain.GetSavedTerrain(block) : brush->terrainId);
 }
 
 void HomeEditor::OnEditTerrainSwipe(int index) {
-    ChangeTerrainBlock(m_Cells.FindBlock(index), m_SelectedTerrain);
+    if (const Brush* brush = std::get_if<Brush>(&m_Tool))
+        ChangeTerrainBlock(m_Cells.FindBlock(index), brush->terrainId);
 }
 
 void HomeEditor::ChangeTerrainBlock(int block, int terrainId) {
@@ -69,18 +63,21 @@ void HomeEditor::ChangeTerrainBlock(int block, int terrainId) {
     if (!cells[0] || cells[0]->TerrainId == terrainId) return;
     for (const HomeGrid* cell : cells)
         if (!IsGridTerrainCanChange(m_Cells.IndexOf(*cell), terrainId)) return;
-    if (m_Quota >= 0 && m_Terrain.GetTerrainChangeCount(terrainId) >= m_Quota) return ShowTip("homeTips011");
+    const Brush* brush = std::get_if<Brush>(&m_Tool);
+    if (brush && brush->quota >= 0 && m_Terrain.GetTerrainChangeCount(terrainId) >= brush->quota)
+        return ShowTip("homeTips011");
     m_Terrain.ChangeTerrainBlock(block, terrainId);
     m_Announce(HomeBuildEventDefine::On_Edit_Terrain, {});
 }
 
 bool HomeEditor::IsGridTerrainCanChange(int index, int terrainId) const {
     const HomeGrid* cell = m_Cells.GetGridByIndex(index);
-    if (!cell || !(GmSwitch::IsOn(GmSwitch::HomeEdit) || MayReplace(terrainId, cell->TerrainId)))
+    if (!cell || !(GmSwitch::IsOn(GmSwitch::HomeEdit) ||
+                   MayReplace(m_Terrain.FindEarth(terrainId), m_Terrain.FindEarth(cell->TerrainId))))
         return false;
     const Building* building =
         cell->IsGridOccupied() ? m_Buildings.GetBuildingEntity(cell->BuildingId) : nullptr;
-    if (!building || MayStandOn(building->GetBuildingId(), terrainId)) return true;
+    if (!building || MayStandOn(building->GetBuildingId(), m_Terrain.FindEarth(terrainId))) return true;
     ShowTip("homeTips005");
     return false;
 }
@@ -88,7 +85,17 @@ bool HomeEditor::IsGridTerrainCanChange(int index, int terrainId) const {
 bool HomeEditor::IsGridCanPlaceBuilding(int buildingId, int index, int offsetX, int offsetY) const {
     const HomeGrid* cell = m_Cells.GetGridByOffset(index, offsetX, offsetY);
     return cell && cell->TerrainId > 0 && cell->UnLocked && !cell->IsGridOccupied() &&
-           MayStandOn(buildingId, cell->TerrainId);
+           MayStandOn(buildingId, m_Terrain.FindEarth(cell->TerrainId));
+}
+
+void HomeEditor::GiveUpOnceTerrainChange() {
+    m_Terrain.GiveUpOnceTerrainChange();
+    ShowLayout();  // a building may have stood on what is no ground for it now
+}
+
+void HomeEditor::GiveUpAllTerrainChange() {
+    m_Terrain.GiveUpAllTerrainChange();
+    ShowLayout();
 }
 
 }  // namespace halcyon

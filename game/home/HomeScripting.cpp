@@ -45,6 +45,7 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Method("CanBuildingUpgrade", &Self::CanBuildingUpgrade)
         .Method("RequestGetProduce", &Self::RequestGetProduce)
         .Method("CompleteBuilding", &Self::CompleteBuilding)
+        .Method("LeaveEditMode", &Self::LeaveEditMode)
         .Method("SaveHomeEdit", &Self::SaveHomeEdit)
         .Method("EditHomeResponse", &Self::EditHomeResponse)
         .Method("SetBuildingIdAndRange", &Self::SetBuildingIdAndRange)
@@ -73,8 +74,6 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Extension("SetTerrainWalkable", kOfPart<&HomeCells::SetTerrainWalkable>);
 
     type.Extension("LoadTerrain", kOfPart<&HomeTerrain::LoadTerrain>)
-        .Extension("GiveUpOnceTerrainChange", kOfPart<&HomeTerrain::GiveUpOnceTerrainChange>)
-        .Extension("GiveUpAllTerrainChange", kOfPart<&HomeTerrain::GiveUpAllTerrainChange>)
         .Extension("GetTerrainChangeCount", kOfPart<&HomeTerrain::GetTerrainChangeCount>);
 
     type.Extension("SetAllBorderWallVisible", kOfPart<&HomeBorders::SetAllBorderWallVisible>);
@@ -95,7 +94,6 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Extension("SetBuildingPosition", kOfPart<&HomeBuildings::SetBuildingPosition>);
 
     type.Extension("EnterEditMode", kOfPart<&HomeEditor::EnterEditMode>)
-        .Extension("LeaveEditMode", kOfPart<&HomeEditor::LeaveEditMode>)
         .Extension("MoveCameraRelative", kOfPart<&HomeEditor::MoveCameraRelative>)
         .Extension("SetFoundationMode", kOfPart<&HomeEditor::SetFoundationMode>)
         .Extension("SetStorageMode", kOfPart<&HomeEditor::SetStorageMode>)
@@ -116,6 +114,8 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Extension("PutDownBuilding", kOfPart<&HomeEditor::PutDownBuilding>)
         .Extension("StoreBuilding", kOfPart<&HomeEditor::StoreBuilding>)
         .Extension("IsGridCanPlaceBuilding", kOfPart<&HomeEditor::IsGridCanPlaceBuilding>)
+        .Extension("GiveUpOnceTerrainChange", kOfPart<&HomeEditor::GiveUpOnceTerrainChange>)
+        .Extension("GiveUpAllTerrainChange", kOfPart<&HomeEditor::GiveUpAllTerrainChange>)
         .Extension("GiveUpEdit", kOfPart<&HomeEditor::GiveUpEdit>)
         .Extension("HasEditCommand", kOfPart<&HomeEditor::HasEditCommand>)
         .Extension("IsBuildingArranged", kOfPart<&HomeEditor::IsBuildingArranged>)

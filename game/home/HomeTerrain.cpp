@@ -16,16 +16,6 @@ constexpr float kBlockSize = 2 * HomeCells::CellSize;
 constexpr float kRowDrop = 0.001f;  // so that pieces which overlap have an order
 constexpr int kSurrounded = 15;
 
-const EarthCVO* FindEarth(int terrainId) {
-    return terrainId > 0 ? GetTable<EarthCTable>().getByID(terrainId) : nullptr;
-}
-
-bool LookAlike(int terrainId, int otherId) {
-    if (terrainId == otherId) return true;
-    const EarthCVO *one = FindEarth(terrainId), *other = FindEarth(otherId);
-    return one && other && one->earthRes == other->earthRes;
-}
-
 std::int32_t TakeInt32(std::string_view& bytes) {
     if (bytes.size() < 4) throw Error("The home's template file ends too early");
     std::uint32_t number = 0;
@@ -36,23 +26,6 @@ std::int32_t TakeInt32(std::string_view& bytes) {
 }
 
 }  // namespace
-
-void TerrainChanges::Record(int block, int oldTerrain, int newTerrain) {
-    BuildTerrainCommand* command = Find(block);
-    if (!command)
-        Add(block, {oldTerrain, newTerrain});
-    else if (command->oldTerrain == newTerrain)
-        Erase(block);
-    else
-        command->newTerrain = newTerrain;
-}
-
-int TerrainChanges::CountOf(int newTerrain) const {
-    int count = 0;
-    for (const auto& [block, command] : *this)
-        count += command.newTerrain == newTerrain;
-    return count;
-}
 
 void HomeTerrain::Create() {
     m_Columns = m_Cells.GetWidth() / 2;
@@ -72,10 +45,9 @@ void HomeTerrain::ReadVariants(std::string_view templateFile) {
 }
 
 void HomeTerrain::Release() {
-    m_Painted.Clear();
-    m_Unsaved.Clear();
     m_Marked.Clear();
     m_Blocks.clear();
+    m_Earths.clear();
     m_Pools = nullptr;
     if (m_Root) m_Root->Destroy();  // with all pieces, drawn or idle
     m_Root = nullptr;
@@ -106,20 +78,33 @@ void HomeTerrain::RefuseExcess(std::span<const int> terrains) const {
 
 void HomeTerrain::SetTerrain(std::span<const int> terrains) {
     m_Cells.SetTerrainIds(terrains);
-    ForEachBlockOf(terrains, [&](int block, int terrainId) { m_Blocks[block].terrainId = terrainId; });
+    ForEachBlockOf(terrains, [&](int block, int terrainId) {
+        Block& own = m_Blocks[block];
+        own.terrainId = own.savedId = own.unpaintedId = terrainId;
+    });
     RefuseExcess(terrains);
 }
 
 void HomeTerrain::UpdateTerrain(std::span<const int> terrains) {
     m_Cells.SetTerrainIds(terrains);
     ForEachBlockOf(terrains, [&](int block, int terrainId) {
-        // This is the saved ground now: no undo leads behind it.
-        if (!m_Painted.IsEmpty()) m_Painted.Erase(block);
-        if (!m_Unsaved.IsEmpty()) m_Unsaved.Erase(block);
-        if (std::exchange(m_Blocks[block].terrainId, terrainId) != terrainId) MarkAround(block);
+        Accept(block, terrainId);
+        if (const int shown = m_Blocks[block].terrainId; shown != terrainId)
+            m_Cells.SetTerrainGridTerrainId(block, shown);
     });
     DrawMarked();
     RefuseExcess(terrains);
+}
+
+/// This is the saved ground now. What the player has painted on it stays.
+void HomeTerrain::Accept(int block, int terrainId) {
+    Block& own = m_Blocks[block];
+    const int old = std::exchange(own.savedId, terrainId);
+    if (old == terrainId) return;
+    own.unpaintedId = terrainId;  // no undo leads behind it
+    if (own.terrainId != old) return;
+    own.terrainId = terrainId;
+    MarkAround(block);
 }
 
 void HomeTerrain::LoadTerrain() {
@@ -131,36 +116,73 @@ void HomeTerrain::LoadTerrain() {
 
 void HomeTerrain::ChangeTerrainBlock(int block, int terrainId) {
     if (block < 0 || block >= GetCount() || m_Blocks[block].terrainId == terrainId) return;
-    m_Painted.Record(block, m_Blocks[block].terrainId, terrainId);
-    m_Unsaved.Record(block, m_Blocks[block].terrainId, terrainId);
     Write(block, terrainId);
     DrawMarked();
 }
 
+void HomeTerrain::StartPainting() {
+    for (Block& block : m_Blocks)
+        block.unpaintedId = block.terrainId;
+}
+
 void HomeTerrain::GiveUpOnceTerrainChange() {
-    for (const auto& [block, command] : m_Painted) {
-        m_Unsaved.Record(block, command.newTerrain, command.oldTerrain);
-        Write(block, command.oldTerrain);
-    }
-    m_Painted.Clear();
+    for (int block = 0; block < GetCount(); ++block)
+        Write(block, m_Blocks[block].unpaintedId);
     DrawMarked();
 }
 
 void HomeTerrain::GiveUpAllTerrainChange() {
-    for (const auto& [block, command] : m_Unsaved)
-        Write(block, command.oldTerrain);
-    m_Unsaved.Clear();
-    m_Painted.Clear();
+    for (int block = 0; block < GetCount(); ++block)
+        Write(block, m_Blocks[block].unpaintedId = m_Blocks[block].savedId);
+    DrawMarked();
+}
+
+HomeTerrain::Changes HomeTerrain::GetUnsaved() const {
+    Changes changes;
+    for (int block = 0; block < GetCount(); ++block)
+        if (m_Blocks[block].terrainId != m_Blocks[block].savedId)
+            changes.Add(block, m_Blocks[block].terrainId);
+    return changes;
+}
+
+int HomeTerrain::GetTerrainChangeCount(int terrainId) const {
+    return int(std::ranges::count_if(m_Blocks, [&](const Block& block) {
+        return block.terrainId == terrainId && block.savedId != terrainId;
+    }));
+}
+
+int HomeTerrain::GetSavedTerrain(int block) const {
+    return 0 <= block && block < GetCount() ? m_Blocks[block].savedId : 0;
+}
+
+void HomeTerrain::AcceptSave(const Changes& saved) {
+    for (const auto& [block, terrainId] : saved) {
+        Accept(block, terrainId);
+        m_Cells.SetTerrainGridTerrainId(block, m_Blocks[block].terrainId);
+    }
     DrawMarked();
 }
 
 void HomeTerrain::Write(int block, int terrainId) {
-    m_Blocks[block].terrainId = terrainId;
+    if (std::exchange(m_Blocks[block].terrainId, terrainId) == terrainId) return;
     m_Cells.SetTerrainGridTerrainId(block, terrainId);
     MarkAround(block);
 }
 
 // ---- Drawing ----------------------------------------------------------------------------------------------
+
+const EarthCVO* HomeTerrain::FindEarth(int terrainId) const {
+    if (terrainId <= 0) return nullptr;
+    const auto known = m_Earths.find(terrainId);
+    if (known != m_Earths.end()) return known->second;
+    return m_Earths[terrainId] = GetTable<EarthCTable>().getByID(terrainId);
+}
+
+bool HomeTerrain::LookAlike(int terrainId, int otherId) const {
+    if (terrainId == otherId) return true;
+    const EarthCVO *one = FindEarth(terrainId), *other = FindEarth(otherId);
+    return one && other && one->earthRes == other->earthRes;
+}
 
 std::array<int, 4> HomeTerrain::GetNeighbors(int block) const {
     const int x = block % m_Columns;

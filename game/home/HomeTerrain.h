@@ -2,22 +2,14 @@
 
 #include <span>
 #include <string_view>
+#include <unordered_map>
 
 #include "assets/facade/SimplePools.h"
 #include "game/home/HomeCells.h"
 
 namespace halcyon {
 
-struct BuildTerrainCommand {
-    int oldTerrain = 0, newTerrain = 0;
-};
-
-/// By block, how the ground differs from what it was when this was last empty.
-class TerrainChanges : public OrderedMap<int, BuildTerrainCommand> {
-public:
-    void Record(int block, int oldTerrain, int newTerrain);
-    int CountOf(int newTerrain) const;
-};
+struct EarthCVO;
 
 /// The ground of the home, in blocks of 2 by 2 cells. Each is drawn as the piece that joins those of its four
 /// neighbours that look like it. Without a home there are no blocks.
@@ -37,16 +29,23 @@ public:
     void LoadTerrain();
 
     void ChangeTerrainBlock(int block, int terrainId);
-    void StartPainting() { m_Painted.Clear(); }
-    void GiveUpOnceTerrainChange();  ///< all since StartPainting
-    void GiveUpAllTerrainChange();   ///< all since the last save
-    void EditSaveSuccess() { m_Unsaved.Clear(); }
-    const TerrainChanges& GetUnsaved() const { return m_Unsaved; }
-    int GetTerrainChangeCount(int terrainId) const { return m_Unsaved.CountOf(terrainId); }
+    void StartPainting();
+    void GiveUpOnceTerrainChange();  ///< all since StartPainting, but nothing that is saved
+    void GiveUpAllTerrainChange();   ///< all that is not saved
+    /// By block, what the server does not have yet.
+    using Changes = OrderedMap<int, int>;
+    Changes GetUnsaved() const;
+    int GetTerrainChangeCount(int terrainId) const;  ///< unsaved blocks of that terrain
+    int GetSavedTerrain(int block) const;
+    void AcceptSave(const Changes& saved);
+
+    const EarthCVO* FindEarth(int terrainId) const;  ///< one that is missing is logged once in a visit
 
 private:
     struct Block {
-        int terrainId = 0, variantId = 0;
+        int terrainId = 0;
+        int savedId = 0, unpaintedId = 0;  // as the server has it; as it was when the painting began
+        int variantId = 0;
         Ptr<SimplePooledObject> object;
     };
 
@@ -56,6 +55,8 @@ private:
     template <class Store>
     void ForEachBlockOf(std::span<const int> terrains, const Store& store);
     void RefuseExcess(std::span<const int> terrains) const;
+    bool LookAlike(int terrainId, int otherId) const;
+    void Accept(int block, int terrainId);
     void Write(int block, int terrainId);
     void MarkAround(int block);
     void DrawMarked();
@@ -66,8 +67,8 @@ private:
     std::vector<Block> m_Blocks;
     Ref<SceneObject> m_Root;
     Ptr<SimplePools> m_Pools;
-    TerrainChanges m_Painted, m_Unsaved;
     OrderedSet<int> m_Marked;  // to be drawn again
+    mutable std::unordered_map<int, const EarthCVO*> m_Earths;
 };
 
 }  // namespace halcyon

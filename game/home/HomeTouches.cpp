@@ -40,9 +40,9 @@ void HomeBuildModule::OnSwipeTerrain(Gesture step) {
     const int index = FindTouchedCell(step);
     if (index < 0) return;
     const bool isNewCell = std::exchange(m_TouchedIndex, index) != index;
-    if (!m_Modes.edit) return;
+    if (!IsEditMode()) return;
 
-    if (m_Modes.terrain) {
+    if (IsTerrainEdit()) {
         if (isNewCell) m_Editor.OnEditTerrainSwipe(index);
     } else if (m_Grip) {
         const HomeGrid* origin = m_Cells.GetGridByOffset(index, -m_Grip->first, -m_Grip->second);
@@ -56,8 +56,8 @@ void HomeBuildModule::OnClickTerrain(Vector3 point) {
     const int index = m_Cells.WorldPosToGridIndex(point);
     const HomeGrid* cell = m_Cells.GetGridByIndex(index);
     if (!cell) return;
-    if (m_Modes.edit)
-        return m_Modes.terrain ? m_Editor.OnEditTerrainClick(index) : m_Editor.OnEditGridClick(index);
+    if (IsEditMode())
+        return IsTerrainEdit() ? m_Editor.OnEditTerrainClick(index) : m_Editor.OnEditGridClick(index);
     if (HomeBuildingEntity* building = m_Buildings.GetBuildingEntity(cell->BuildingId))
         OnSelectBuilding(*building);
 }

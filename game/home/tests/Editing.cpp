@@ -11,11 +11,13 @@ protected:
         PlayTest::SetUp();
         ScriptState& scripts = Scripts();
         scripts.SetGlobal("home", &Home());
-        scripts.SetGlobal("request", Callback<Bytes()>([] {
+        scripts.SetGlobal("request", Callback<Bytes()>([this] {
                               api::home::HomeSceneEditRequest request;
-                              Home().GetPart<HomeEditor>().WriteRequest(request);
+                              m_Sent = Home().GetPart<HomeEditor>().GetChanges();
+                              Home().GetPart<HomeEditor>().WriteRequest(m_Sent, request);
                               return Bytes{Protocol::Write(request)};
                           }));
+        scripts.SetGlobal("accept", Callback([this] { Home().GetPart<HomeEditor>().OnSaved(m_Sent); }));
         scripts.SetGlobal("readVariants", Callback<void(std::string)>([](std::string file) {
                               Home().GetPart<HomeTerrain>().ReadVariants(file);
                           }));
@@ -25,6 +27,9 @@ protected:
         PlayTest::TearDown();
     }
     static HomeBuildModule& Home() { return NeedModule<HomeBuildModule>(); }
+
+private:
+    HomeChanges m_Sent;
 };
 
 HALCYON_LUA_FIXTURE(HomeEditing);

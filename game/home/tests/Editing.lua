@@ -1,7 +1,7 @@
 -- Fixture: HomeEditing
 
--- A home of 16 by 12 cells with the sample's buildings, and a server for it. From the fixture: `home`, and `request()`, the
--- bytes that a save would send.
+-- A home of 16 by 12 cells with the sample's buildings, and a server for it. From the fixture: `home`, `request()`, the bytes that a
+-- save would send, and `accept()`, the server's yes to the last of them.
 
 local protobuf = require("protobuf")
 
@@ -47,7 +47,7 @@ function save(saved, sent)
         saved.buildings[id] = not edit.archived and {level, edit.x, edit.y, edit.variantId, edit.skinId} or nil
         if edit.archived then home:RemoveBuildingInfo(id) end
     end
-    home:EditHomeResponse(0, nil)
+    accept()
     update(saved)
 end
 
@@ -167,6 +167,68 @@ function ASaveShowsThoughItWasUndoneOnItsWay()
     end
 end
 
+local function move(id, x, y)
+    home:EnterBuildingEditMode(id, 0, false, 0)
+    home:MoveBuilding(x + y * W)
+    return home:PutDownBuilding()
+end
+
+function WhatIsNotSavedOutlastsTheServersNews()
+    local saved = newHome()
+    enter(saved)
+    assert(move(1, 0, 8))
+    home:EnterTerrainEditMode(PATH, -1)
+    home:OnEditTerrainSwipe(14 + 4 * W)
+    home:EnterBuildingEditMode(0, WORKSHOP, true, 0)
+    saved.grounds[1], saved.buildings[300][5] = WATER, 0
+    update(saved)
+    assert(home:GetBuildingEntity(1).buildingEditComponent.PositionIndex == 8 * W and home:GetSelectedBuilding())
+    assert(home:GetGridTerrainId(14 + 4 * W) == PATH and home:GetBuildingEntity(300).BuildingSkinId == 0)
+    home:MoveBuilding(2 + 4 * W)
+    assert(home:PutDownBuilding())
+
+    -- Where the server has put another building, none of the player's can stay.
+    saved.buildings[2][2], saved.buildings[2][3] = 2, 4
+    update(saved)
+    assert(home:IsBuildingArranged(1) and home:GetStoredBuildingCount(WORKSHOP) == 0)
+    same(home:GetGridByXY(4, 4).BuildingId, 2)
+    save(saved)
+    assert(not home:HasEditCommand())
+    same(home:GetGridByXY(0, 8).BuildingId, 1)
+end
+
+function AnAnswerSpeaksOfWhatWasSent()
+    local saved = newHome()
+    enter(saved)
+    assert(move(1, 0, 8))
+    home:EnterTerrainEditMode(PATH, -1)
+    home:OnEditTerrainSwipe(14 + 4 * W)
+    local sent = request()
+    home:OnEditTerrainSwipe(14 + 2 * W)
+    assert(move(2, 4, 1))
+    save(saved, sent)
+    same(hex(request()), "0A 06 08 0E 10 02 18 02 0A 06 08 0E 10 03 18 02 0A 06 08 0F 10 02 18 02 0A 06 08 0F 10 03 18 02 12 08 08 02 18 04 20 01 38 3D ")
+    home:LeaveEditMode()
+    local got = picture()
+    enter(saved)
+    samePicture(got, picture())
+end
+
+function ABuildingDoesNotStayWhereItsGroundIsGone()
+    local saved = newHome()
+    saved.grounds[3 + 8 * W], saved.grounds[4 + 9 * W] = WATER, WATER  -- the block at 2, 8
+    enter(saved)
+    home:EnterEditMode()
+    assert(not move(1, 0, 8))
+    home:LeaveBuildingEditMode()
+    home:EnterTerrainEditMode(GRASS, -1)
+    home:OnEditTerrainClick(2 + 8 * W)
+    assert(move(1, 0, 8))
+    home:GiveUpAllTerrainChange()
+    same(home:GetBuildingEntity(1).buildingEditComponent.PositionIndex, 0)
+    assert(not home:HasEditCommand())
+end
+
 function AShowThatEndsInHandTakesNoCells()
     enter(newHome())
     local before, record = picture(), home:GetBuildingInfo(2)
@@ -276,6 +338,17 @@ function ABuildingIsOfferedUnlessTheHomeIsEdited()
     home:EnterBuildingEditMode(2, 0, false, 0)
     same(offers:GetCurrentTrigger(), nil)
     same(offerAt(5.5, 4.5), nil)
+    same(offerAt(1.5, 3), nil)
+    home:LeaveEditMode()
+    same(offerAt(1.5, 3), 2)
+end
+
+function AnUnknownTerrainIsLoggedOnce()
+    local saved = newHome()
+    for i = 1, W * H do saved.grounds[i] = 77 end
+    enter(saved)
+    home:EnterBuildingEditMode(1, 0, false, 0)
+    same(select(2, logged():gsub("earth", "")), 1)
 end
 
 function BadInputIsRefusedAndHarmsNothing()
@@ -293,6 +366,25 @@ function BadInputIsRefusedAndHarmsNothing()
     fails("Out of range", home.UpdateTerrain, home, saved.grounds)
     assert(not home:GetGridByIndex(W * H - 1).Walkable)
     fails("too early", readVariants, ("<i4i4i4"):pack(0, 1, 2))
+end
+
+function PetsKeepToOpenGroundAndToTheirWork()
+    local saved = newHome()
+    for i = 1, W * H // 2 do saved.grounds[i] = WATER end
+    saved.buildings = {[2] = {WORKSHOP, 4, 0, 61, 0}}
+    enter(saved)
+    home:GetBuildingInfo(2).PetId, home:GetBuildingInfo(2).PetStaticId = 101, 1
+    for id = 101, 160 do home:AddHomePet(id, 1) end
+    home:UpdateBuilding(false)
+    for id = 102, 150 do
+        assert(home:GetGridByIndex(home:WorldPosToGridIndex(EntityAPI.GetEntity(id).displayPosition)).Walkable, id .. " at " .. tostring(EntityAPI.GetEntity(id).displayPosition))
+    end
+    for _ = 1, 200 do home:ChangeStrollingPet() end
+    same(#entities:GetEntityList(), 50)
+    assert(EntityAPI.GetEntity(101).stateComponent.m_StateMachine:GetCurrentStateName() == "PetStandbyState")
+    home:EnterBuildingEditMode(2, 0, false, 0)
+    assert(home:StoreBuilding())
+    same(EntityAPI.GetEntity(101).stateComponent.m_StateMachine:GetCurrentStateName(), "PetIdleState")
 end
 
 function PetsBeyondFiftyWaitTheirTurn()
