@@ -77,6 +77,7 @@ public:
     // Touches (HomeTouches.cpp)
     void OnTouchStart(Gesture touch) override;
     void OnSwipeTerrain(Gesture step) override;
+    void OnTouchEnd(Gesture touch) override;
     void OnClickTerrain(Vector3 point) override;
     void OnSelectBuilding(HomeBuildingEntity& building);
     bool IsTouchBuilding(HomeBuildingEntity& building, int index) const {
@@ -109,8 +110,14 @@ private:
     TimedCall m_Tick;                 // in the own home
     OrderedMap<int, float> m_Ranges;  // by building id
 
-    Grip m_Grip;  // by which the building in hand is dragged
-    int m_TouchedIndex = -1;
+    /// The one finger that paints, drags a building or moves the view.
+    struct Finger {
+        Vector2 position;
+        int index;                   // of the cell below it, or -1
+        Grip grip;                   // by which it drags the building in hand
+        std::optional<int> painted;  // its stroke's last cell, one step behind it
+    };
+    std::optional<Finger> m_Finger;
 };
 
 /// The yard's: one place knows who strolls, waits or works.

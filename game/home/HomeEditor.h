@@ -69,6 +69,7 @@ public:
     bool IsTerrainEdit() const { return std::holds_alternative<Brush>(m_Tool); }
     void OnEditTerrainClick(int index);  ///< a second tap paints back
     void OnEditTerrainSwipe(int index);
+    void PaintLine(int from, int to);  ///< from cell to cell; one outside the land is left out
     void ChangeTerrainBlock(int block, int terrainId);
     bool IsGridTerrainCanChange(int index, int terrainId) const;
     void GiveUpOnceTerrainChange();

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <cstdlib>
+#include <utility>
 
 #include "config/ConfigFacade.h"
 #include "config/catalogue/HomeTables.h"
@@ -54,8 +56,22 @@ void HomeEditor::OnEditTerrainClick(int index) {
 }
 
 void HomeEditor::OnEditTerrainSwipe(int index) {
-    if (const Brush* brush = std::get_if<Brush>(&m_Tool))
-        ChangeTerrainBlock(m_Cells.FindBlock(index), brush->terrainId);
+    PaintLine(index, index);
+}
+
+void HomeEditor::PaintLine(int from, int to) {
+    const HomeGrid *first = m_Cells.GetGridByIndex(from), *last = m_Cells.GetGridByIndex(to);
+    if (!first) first = last;
+    if (!last) last = first;
+    if (!last) return;
+    const int x = last->IndexX - first->IndexX, y = last->IndexY - first->IndexY;
+    const int steps = std::max({std::abs(x), std::abs(y), 1});
+    for (int i = 0, painted = -1; i <= steps; ++i) {
+        const Brush* brush = std::get_if<Brush>(&m_Tool);  // whoever hears of a block may lay it aside
+        const int block =
+            m_Cells.FindBlock(m_Cells.GetIndex(first->IndexX + x * i / steps, first->IndexY + y * i / steps));
+        if (brush && std::exchange(painted, block) != block) ChangeTerrainBlock(block, brush->terrainId);
+    }
 }
 
 void HomeEditor::ChangeTerrainBlock(int block, int terrainId) {

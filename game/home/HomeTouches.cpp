@@ -12,8 +12,15 @@
 // What a finger does in the home.
 namespace halcyon {
 namespace {
+
 constexpr float kPanPerPixel = -0.01f;
+
+/// Each step of a finger begins where its last one has ended.
+bool IsNear(Vector2 one, Vector2 other) {
+    return (one - other).Length() < 1;
 }
+
+}  // namespace
 
 int HomeBuildModule::FindTouchedCell(const Gesture& gesture) const {
     const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
@@ -31,25 +38,39 @@ auto HomeBuildModule::FindGrip(const HomeBuildingEntity& building, int index) co
 }
 
 void HomeBuildModule::OnTouchStart(Gesture touch) {
+    if (m_Finger && touch.touchCount > 1) {
+        if (IsTerrainEdit()) m_Finger.reset();  // this is no stroke but a pinch
+        return;                                 // what the first finger drags stays with it
+    }
+    const int index = FindTouchedCell(touch);
     const HomeBuildingEntity* building = m_Editor.GetSelectedBuilding();
-    m_Grip = building ? FindGrip(*building, FindTouchedCell(touch)) : Grip();
-    m_TouchedIndex = -1;
+    m_Finger = {touch.position, index, building ? FindGrip(*building, index) : Grip()};
 }
 
 void HomeBuildModule::OnSwipeTerrain(Gesture step) {
-    const int index = FindTouchedCell(step);
-    if (index < 0) return;
-    const bool isNewCell = std::exchange(m_TouchedIndex, index) != index;
+    if (!m_Finger || !IsNear(m_Finger->position, step.position - step.delta)) return;  // another finger's
+    m_Finger->position = step.position;
     if (!IsEditMode()) return;
 
+    const int index = FindTouchedCell(step), last = std::exchange(m_Finger->index, index);
     if (IsTerrainEdit()) {
-        if (isNewCell) m_Editor.OnEditTerrainSwipe(index);
-    } else if (m_Grip) {
-        const HomeGrid* origin = m_Cells.GetGridByOffset(index, -m_Grip->first, -m_Grip->second);
-        if (isNewCell && origin) m_Editor.MoveBuilding(m_Cells.IndexOf(*origin));
+        // One step late: a second finger may follow, and then this was no stroke.
+        if (const auto from = std::exchange(m_Finger->painted, last)) m_Editor.PaintLine(*from, last);
+    } else if (index < 0) {
+        return;
+    } else if (const Grip grip = m_Finger->grip) {
+        const HomeGrid* origin = m_Cells.GetGridByOffset(index, -grip->first, -grip->second);
+        if (index != last && origin) m_Editor.MoveBuilding(m_Cells.IndexOf(*origin));
     } else {
         m_Editor.MoveCameraRelative(step.delta.x * kPanPerPixel, step.delta.y * kPanPerPixel);
     }
+}
+
+void HomeBuildModule::OnTouchEnd(Gesture touch) {
+    const bool isAnother = touch.touchCount > 1 && m_Finger && !IsNear(m_Finger->position, touch.position);
+    if (!m_Finger || isAnother) return;
+    const Finger finger = *std::exchange(m_Finger, std::nullopt);
+    if (finger.painted) m_Editor.PaintLine(*finger.painted, finger.index);
 }
 
 void HomeBuildModule::OnClickTerrain(Vector3 point) {

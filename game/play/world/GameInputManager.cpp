@@ -44,12 +44,14 @@ void GameInputManager::Init() {
     Gestures::Get()->TouchStarted.Add({this, &GameInputManager::OnTouchStart});
     Gestures::Get()->Tapped.Add({this, &GameInputManager::OnTap});
     Gestures::Get()->Swiped.Add({this, &GameInputManager::OnSwipe});
+    Gestures::Get()->TouchEnded.Add({this, &GameInputManager::OnTouchEnd});
 }
 
 void GameInputManager::OnDestroy() {
     Gestures::Get()->TouchStarted.Remove({this, &GameInputManager::OnTouchStart});
     Gestures::Get()->Tapped.Remove({this, &GameInputManager::OnTap});
     Gestures::Get()->Swiped.Remove({this, &GameInputManager::OnSwipe});
+    Gestures::Get()->TouchEnded.Remove({this, &GameInputManager::OnTouchEnd});
 }
 
 void GameInputManager::OnTap(Gesture tap) {
@@ -67,6 +69,10 @@ void GameInputManager::OnTouchStart(Gesture touch) {
 void GameInputManager::OnSwipe(Gesture swipe) {
     if (IHome* home = IHome::GetInHomeScene()) home->OnSwipeTerrain(swipe);
     EventOnSwipe(swipe);
+}
+
+void GameInputManager::OnTouchEnd(Gesture touch) {
+    if (IHome* home = IHome::GetInHomeScene()) home->OnTouchEnd(touch);
 }
 
 HALCYON_DESCRIBE(GameInputManager) {

@@ -26,6 +26,7 @@ private:
     void OnTap(Gesture tap);
     void OnTouchStart(Gesture touch);
     void OnSwipe(Gesture swipe);
+    void OnTouchEnd(Gesture touch);
 
     CallbackChain<Gesture> m_OnSimpleTap;
 };

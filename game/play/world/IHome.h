@@ -20,6 +20,7 @@ public:
     virtual bool IsEditMode() const = 0;
     virtual void OnTouchStart(Gesture touch) = 0;
     virtual void OnSwipeTerrain(Gesture step) = 0;
+    virtual void OnTouchEnd(Gesture touch) = 0;
     virtual void OnClickTerrain(Vector3 point) = 0;
     virtual void Clear() = 0;
 
