@@ -94,7 +94,7 @@ end
 local function shown(container) return SceneObject.Find("Main/WorldUI/" .. container).transform.childCount end
 
 assert(travel(function() Steps.Tap("UI_Travel/Way") end) == AutoPathCode.NotFind)
-Steps.Tip(text("travel_no_way"))
+Steps.Tip(text("travel_ask_mira"))
 
 -- A tap on the bare ground leads there, and the guide goes on when its goal is met.
 local ground = CameraManager.Instance:GetCamera():WorldToScreenPoint(Vector3(8, 0, 0))

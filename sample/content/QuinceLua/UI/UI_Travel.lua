@@ -5,10 +5,11 @@ local Line = require("Net.Line")
 
 local TALK, GATHER = 1, 6  -- answer functions
 local ANSWER_SECONDS = 5
+local MEADOW = 1  -- the scene group of Mira, who opens the one way that is closed
 -- The button leads from each of these scene groups into the other.
 local WAYS = {
     {text = "travel_wood", icon = "Wood", group = 2, place = Vector3(-18, 0, 1)},
-    {text = "travel_meadow", icon = "Meadow", group = 1, place = Vector3(0, 0, 0)},
+    {text = "travel_meadow", icon = "Meadow", group = MEADOW, place = Vector3(0, 0, 0)},
 }
 
 local UI_Travel = Class("UI_Travel")
@@ -60,7 +61,9 @@ function UI_Travel:InitWindow(window)
     self.onBusy = function() self.act.object:SetActive(false) end
     self.onFree = function() self:Offer(self.triggers:GetCurrentTrigger()) end
     self.onPathEnd = function(code)
-        if code == AutoPathCode.NotFind then XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("travel_no_way")) end
+        if code ~= AutoPathCode.NotFind then return end
+        local isNearMira = WorldManager.Instance:GetSceneGroupId() == MEADOW
+        XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang(isNearMira and "travel_ask_mira" or "travel_no_way"))
     end
 end
 
