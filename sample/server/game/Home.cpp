@@ -16,7 +16,8 @@ using Update = api::home::HomeSceneInfoUpdateNotify;
 
 constexpr int kHomeGroup = 4, kPlan = 1, kWidth = 64, kHeight = 48;
 constexpr int kGrass = 1, kPath = 2, kWater = 3;
-constexpr int kSite = 2;  // a building's state
+constexpr int kThreshold = 4;  // a path that stays: the gate stands there
+constexpr int kSite = 2;       // a building's state
 constexpr int kHarvest = 3004;
 constexpr std::int64_t kFirstId = (std::int64_t(1) << 32) + 1, kProducingMs = 3000;
 
@@ -24,7 +25,7 @@ constexpr struct {
     int terrain, x, y, width, height;
 } kPatches[] = {
     {kGrass, 0, 0, kWidth, kHeight}, {kPath, 12, 18, 24, 2}, {kPath, 26, 20, 2, 4},
-    {kPath, 10, 16, 4, 6},           {kWater, 34, 22, 6, 4}, {kWater, 36, 26, 4, 2},
+    {kThreshold, 10, 16, 4, 6},      {kWater, 34, 22, 6, 4}, {kWater, 36, 26, 4, 2},
 };
 constexpr struct {
     int level, x, y, variant, state;
