@@ -13,6 +13,12 @@ local Home = {
 
 local home
 
+-- What cannot be used of a message is logged, and the rest of it counts.
+local function try(action, ...)
+    local isDone, problem = pcall(action, ...)
+    if not isDone then XLogger.LogError(tostring(problem)) end
+end
+
 local function readPlan(plan)
     Home.places = {}
     for _, place in ipairs(plan) do Home.places[place.uid] = place end
@@ -20,6 +26,7 @@ end
 
 local function addRecord(building)
     Home.buildings[building.id] = building
+    home:RemoveBuildingInfo(building.id)
     local place = Home.places[building.id]
     if not place then return end
     home:AddBuildingInfo(building.id, building.staticId, place.gridX, place.gridY, place.variantId, place.skinId, building.state,
@@ -36,34 +43,39 @@ function Home.ShowSites()
     end
 end
 
+-- Passes over those at work.
+local function welcome(pets)
+    for _, pet in ipairs(pets) do try(home.AddHomePet, home, pet.uid, pet.petId) end
+end
+
+-- Whatever it holds, the home is loaded: the loading window waits for that.
 local function onHome(info)
-    home:InitHome(info.ownerId, info.homeLevel, info.xGridsCount, info.yGridsCount)
+    try(home.InitHome, home, info.ownerId, info.homeLevel, info.xGridsCount, info.yGridsCount)
     home:SetHomePlanId(PLAN)
-    home:SetTerrain(info.grounds)
-    home:UpdateUnlockRanges(info.developedRangeId)
+    try(home.SetTerrain, home, info.grounds)
+    try(home.UpdateUnlockRanges, home, info.developedRangeId)
     Home.buildings, Home.ranges = {}, {}
     for _, range in ipairs(info.developedRangeId) do Home.ranges[range] = true end
     readPlan(info.planBuilding)
-    for _, building in ipairs(info.buildings) do addRecord(building) end
+    for _, building in ipairs(info.buildings) do try(addRecord, building) end
     home:LoadHome()
-    for _, pet in ipairs(info.pet) do home:AddHomePet(pet.uid, pet.petId) end  -- passes over those at work
+    welcome(info.pet)
     Home.ShowSites()
 end
 
 local function onUpdate(update)
     readPlan(update.planBuilding)
     for _, id in ipairs(update.archivedBuilding) do home:RemoveBuildingInfo(id) end
-    for _, building in ipairs(update.buildings) do
-        home:RemoveBuildingInfo(building.id)
-        addRecord(building)
-    end
+    for _, building in ipairs(update.buildings) do try(addRecord, building) end
     for id, place in pairs(Home.places) do home:UpdateBuildingPlanData(id, place.gridX, place.gridY, place.variantId, place.skinId) end
-    if #update.grounds > 0 then home:UpdateTerrain(update.grounds) end
+    if #update.grounds > 0 then try(home.UpdateTerrain, home, update.grounds) end
+    if update.homeLevel > 0 then home.HomeLevel = update.homeLevel end
     if update.newDevelopedRangeId ~= 0 then
         Home.ranges[update.newDevelopedRangeId] = true
         home:UpdateUnlockRange(update.newDevelopedRangeId, true)
     end
     home:UpdateBuilding(false)
+    welcome(update.newPet)
     Home.ShowSites()
 end
 
@@ -85,8 +97,6 @@ function Home.Init()
         if building.BuildingState ~= 0 or not building.buildingStateComponent:CanGrow() then return end
         Line.Send(MessageId.HomeBuildingProduce, "home.HomeBuildingProduceRequest", {homeBuildingUid = building.id, produceId = 1, count = 1})
     end)
-    -- The pets that work in the home come from the yard's pool too.
-    GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() ModuleFacade.GetModule("YardModule"):Clear() end)
 end
 
 function Home.IsAtHomeOrYard()

@@ -76,7 +76,10 @@ function Yard.Init()
     Line.Listen(MessageId.YardSceneInfoNotify, "home.YardSceneInfoNotify", onYard)
     Line.Listen(MessageId.YardSceneInfoUpdateNotify, "home.YardSceneInfoUpdateNotify", onUpdate)
     module():addListener(YardEventDefine.On_Building_Click, onBubble)
-    GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() buildings = {} end)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function()
+        buildings = {}
+        module():Clear()
+    end)
 end
 
 return Yard
