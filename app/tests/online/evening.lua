@@ -38,6 +38,7 @@ local function playRound()
     Home.Edit("Tools/Path")
     Home.TapCell(26, 16)
     Home.Edit("Leave")
+    Home.Answer("Confirm")
     Steps.LogOut()
 end
 

@@ -27,8 +27,11 @@ edit("Carry/Cancel")
 edit("Tools/Workshop")
 local carried = home:GetSelectedBuilding().buildingEditComponent
 tapCell(34, 23)
-edit("Carry/PutDown")
-assert(home.IsBuildingEdit and not carried.IsCanPlace, "it stands in the pond")
+for _, button in ipairs({"Carry/PutDown", "Save"}) do
+    edit(button)
+    Steps.Tip(LangFacade.GetLang("home_no_room"))
+    assert(home.IsBuildingEdit and not carried.IsCanPlace, "it stands in the pond")
+end
 local x, y = carried.PositionIndex % W, carried.PositionIndex // W
 drag({{x + 1, y + 1}, {x + 1, y - 2}, {31, 14}})
 assert(carried.PositionIndex == 30 + 13 * W)
@@ -41,6 +44,8 @@ tapCell(26, 25)
 edit("Carry/Store")
 assert(not home:GetBuildingEntity(WORKSHOP) and cell(26, 25).Walkable)
 edit("Tools/Storage")
+Steps.Shot("storage")
+edit("Shelf/Stored/Kind0/Icon")
 tapCell(31, 24)
 edit("Carry/PutDown")
 assert(cell(31, 24).BuildingId == WORKSHOP)
@@ -51,17 +56,56 @@ assert(not cell(16, 14).Walkable)
 edit("Undo")
 assert(cell(16, 14).Walkable)
 edit("Tools/Path")
-drag({{26, 18}, {26, 16}, {26, 14}, {26, 12}, {24, 12}})
-assert(home:GetTerrainChangeCount(PATH) == 4, "only the drag paints, not the taps on the window")
+drag({{26, 18}, {26, 12}, {24, 12}})
+assert(home:GetTerrainChangeCount(PATH) == 4, "the line between two positions, and no tap on the window")
 Steps.Shot("painted")
+
+local function touch(finger, x, y) return finger, Home.OnScreen({x, y}) end
+Harness.Press(touch(0, 20, 22))
+Steps.Frames(2)
+Harness.Move(touch(0, 19, 22))
+Steps.Frames(2)
+Harness.Press(touch(1, 26, 22))
+Steps.Frames(2)
+for step = 1, 4 do
+    Harness.Move(touch(0, 19 - step, 22))
+    Harness.Move(touch(1, 26 + step, 22))
+    Steps.Frames(2)
+end
+Harness.Release(touch(1, 30, 22))
+Harness.Release(touch(0, 15, 22))
+Steps.Frames()
+assert(home:GetTerrainChangeCount(PATH) == 4, "two fingers paint nothing")
+edit("Tools/Path")
+
+---- Saving and leaving
+
+edit("Leave")
+Home.Answer("Cancel")
+assert(home.IsEditMode and home:GetTerrainChangeCount(PATH) == 4)
+edit("Tools/Field")
+edit("Carry/Turn")
+tapCell(14, 14)
 
 Harness.AllowErrors({"HomePlanNotFound"})
 home:SetHomePlanId(2)
 edit("Save")
 Steps.Until("the refusal", function() return not Steps.Find("UI_HomeEdit/Wait").object.activeSelf end)
-assert(home:HasEditCommand())
+assert(home:HasEditCommand() and cell(14, 14).IsGridOccupied, "what is in hand is put down")
 home:SetHomePlanId(1)
-Home.SaveAndLeaveEdit()
+Home.Save()
+edit("Tools/Field")
+tapCell(8, 14)
+edit("Carry/PutDown")
+edit("Undo")
+Home.Answer("Confirm")
+assert(not cell(8, 14).IsGridOccupied and cell(14, 14).IsGridOccupied and not home:HasEditCommand())
+tapCell(14, 14)
+tapCell(8, 14)
+edit("Leave")
+Home.Answer("Confirm")
+Steps.Window("UI_Home")
+assert(cell(14, 14).IsGridOccupied and not cell(8, 14).IsGridOccupied)
 local built = cell(30, 13).BuildingId
 assert(built > WORKSHOP)
 
@@ -92,6 +136,9 @@ tapCell(20, 14)
 Steps.Until("the harvest", function() return field:CanGrow() end)
 
 walkTo(23.6, 9)
+Home.BeginEdit()
+edit("Leave")
+Steps.Window("UI_Home")
 Steps.Shot("border")
 Steps.Tap("UI_Home/Unlock")
 Steps.Until("more land", function() return cell(50, 20).Walkable end)
@@ -115,6 +162,25 @@ Home.GoTo(Home.MEADOW)
 assert(not home.IsEditMode and not home:GetSelectedBuilding())
 Home.Enter()
 checkSaved()
+
+---- News from the server
+
+Steps.Push(MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify", {homeLevel = 7, newPet = {{uid = 999, petId = 1}}})
+assert(home.HomeLevel == 7 and EntityAPI.GetEntity(999))
+
+-- Whatever the first message of a home holds, the home is ready.
+local isReady
+home:addListener(HomeBuildEventDefine.On_Home_Init_Complete, function() isReady = true end)
+Harness.AllowErrors({"Out of range", "by Id:99", "No building level 99", "the pet's row"})
+home:Clear()
+local grounds = {}
+for i = 1, 8 * 8 + 1 do grounds[i] = 1 end
+Steps.Push(MessageId.HomeSceneInfoNotify, "home.HomeSceneInfoNotify", {
+    ownerId = EntityAPI.GetMaster().id, homeLevel = 1, xGridsCount = 8, yGridsCount = 8, grounds = grounds, developedRangeId = {1},
+    buildings = {{id = 5, staticId = 99}, {id = 6, staticId = 101}, {id = 6, staticId = 101}},
+    planBuilding = {{uid = 5}, {uid = 6, gridX = 2, gridY = 2}}, pet = {{uid = 7, petId = 99}, {uid = 8, petId = 1}},
+})
+assert(isReady and cell(2, 2).BuildingId == 6 and EntityAPI.GetEntity(8))
 Steps.LogOut()
 
 Harness.Quit(0)

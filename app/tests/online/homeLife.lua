@@ -32,6 +32,7 @@ Home.Drag({{26, 14}, {26, 15}, {28, 14}, {30, 14}})
 Steps.Tip(LangFacade.GetLang("homeTips011"))
 assert(home:GetTerrainChangeCount(WATER) == 0 and home:GetTerrainChangeCount(PATH) == 2)
 Home.Edit("Leave")
+Home.Answer("Confirm")
 Steps.Window("UI_Home")
 
 ---- The bubbles

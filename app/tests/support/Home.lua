@@ -29,6 +29,12 @@ function Home.VisitYard()
     Steps.Frames(30)
 end
 
+-- Of the middle of a cell {x, y}, in pixels.
+function Home.OnScreen(cell)
+    local point = onScreen(cell)
+    return point.x, point.y
+end
+
 function Home.TapCell(x, y)
     local point = onScreen({x, y})
     Harness.Tap(point.x, point.y)
@@ -68,11 +74,22 @@ function Home.Build(tool, x, y, picture)
     assert(home():GetGridByXY(x, y).IsGridOccupied)
 end
 
-function Home.SaveAndLeaveEdit()
+function Home.Save()
     Home.Edit("Save")
     Steps.Until("the saving", function() return not home():HasEditCommand() end)
+end
+
+function Home.SaveAndLeaveEdit()
+    Home.Save()
     Home.Edit("Leave")
     Steps.Window("UI_Home")
+end
+
+-- "Confirm" or "Cancel", to the question whether unsaved work may be lost.
+function Home.Answer(button)
+    Steps.Window("UI_Alert")
+    Steps.Tap("UI_Alert/Panel/Buttons/" .. button)
+    Steps.Until("the answer", function() return not XUIManager.IsWindowOpened("UI_Alert") end)
 end
 
 return Home

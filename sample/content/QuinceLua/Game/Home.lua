@@ -79,6 +79,22 @@ local function onUpdate(update)
     Home.ShowSites()
 end
 
+-- The levels of the buildings that the player sees in storage, with their ids: {{level = 601, ids = {…}}, …}.
+function Home.GetStored()
+    local kinds, byLevel = {}, {}
+    for id, building in pairs(Home.buildings) do
+        local isOnGround = home:GetBuildingEntity(id) or (home:GetBuildingInfo(id) and not home:IsBuildingArranged(id))
+        if not isOnGround then
+            local kind = byLevel[building.staticId] or {level = building.staticId, ids = {}}
+            if not byLevel[kind.level] then kinds[#kinds + 1] = kind end
+            byLevel[kind.level] = kind
+            kind.ids[#kind.ids + 1] = id
+        end
+    end
+    table.sort(kinds, function(a, b) return a.level < b.level end)
+    return kinds
+end
+
 -- What was on its way when the player left is passed over.
 local function listenAtHome(id, type, handler)
     Line.Listen(id, type, function(message)

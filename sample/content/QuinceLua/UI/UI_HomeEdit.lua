@@ -1,10 +1,12 @@
--- Arranging the home. It leaves one mode before it enters the next, and is deaf while a save is under way.
+-- Arranging the home. It lays one tool aside before it takes the next, and is deaf while a save is under way.
 
 local Home = require("Game.Home")
+local Row = require("Core.Base.Row")
 local World = require("Game.World")
 
 local FIELD, WORKSHOP = 101, 601  -- building levels
-local SKINS = {[6] = 1}           -- by building
+local KINDS = {[1] = "Field", [6] = "Workshop"}  -- by building
+local SKINS = {[6] = 1}                          -- likewise
 local EARTHS = {Grass = 1, Path = 2, Water = 3}
 
 local UI_HomeEdit = Class("UI_HomeEdit")
@@ -24,7 +26,7 @@ function UI_HomeEdit:InitWindow(window)
     local actions = {
         Field = function() self:Take(0, FIELD) end,
         Workshop = function() self:Take(0, WORKSHOP) end,
-        Storage = function() self:TakeFromStorage() end,
+        Storage = function() self:OpenStorage() end,
         Foundations = function()
             self.showsFoundations = not self.showsFoundations
             home:SetFoundationMode(self.showsFoundations)
@@ -34,27 +36,38 @@ function UI_HomeEdit:InitWindow(window)
             local building = home:GetSelectedBuilding()
             home:ChangeBuildingSkin(building.BuildingSkinId == 0 and SKINS[building.BuildingId] or 0)
         end,
-        PutDown = function() if not home:PutDownBuilding() then tip("home_no_room") end end,
+        PutDown = function() self:PutDown() end,
         Store = function() if not home:StoreBuilding() then tip("home_busy") end end,
         Cancel = function() home:LeaveBuildingEditMode() end,
-        Undo = function() if home.IsTerrainEdit then home:GiveUpOnceTerrainChange() else home:GiveUpEdit() end end,
+        Undo = function()
+            if home.IsTerrainEdit then return home:GiveUpOnceTerrainChange() end
+            self:AskIf(home:HasEditCommand(), "home_undo_ask", function() home:GiveUpEdit() end)
+        end,
         Save = function()
+            if not self:PutDown() then return end
             self:LeaveMode()
             self.isSaving = true
             home:SaveHomeEdit()
         end,
         Leave = function()
-            close()
-            World.OpenHud()
+            self:AskIf(home:HasEditCommand() or home.IsBuildingEdit, "home_leave_ask", function()
+                close()
+                World.OpenHud()
+            end)
         end,
     }
     for name, earth in pairs(EARTHS) do actions[name] = function() self:Paint(earth) end end
     for name, action in pairs(actions) do
         window:GetUI(name):SetClickCallback(function()
+            self.stored = name == "Storage" and self.stored or nil
             action()
             self:Refresh()
         end)
     end
+    window:GetUI("Stored"):SetClickCallback(function(click)
+        local kind = self.stored[click.index + 1]
+        self:Take(kind.ids[1], kind.level)
+    end)
 
     self.refresh = function() self:Refresh() end
     self.onAnswer = function()
@@ -75,7 +88,7 @@ function UI_HomeEdit:Listen(change)
 end
 
 function UI_HomeEdit:OnOpenWindow()
-    self.isSaving, self.showsFoundations, self.earth = false, false, nil
+    self.isSaving, self.showsFoundations, self.earth, self.stored = false, false, nil, nil
     self:Listen("addListener")
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, close)
@@ -95,16 +108,33 @@ function UI_HomeEdit:Refresh()
     local isCarrying = self.home.IsBuildingEdit
     part("Carry"):SetActive(isCarrying)
     part("Tools"):SetActive(not isCarrying)
+    part("Shelf"):SetActive(not isCarrying and self.stored ~= nil)
     part("Wait"):SetActive(self.isSaving)
     for name, earth in pairs(EARTHS) do part("Tools/" .. name .. "/Chosen"):SetActive(earth == self.earth) end
     local hint = isCarrying and "home_hint_carry" or self.earth and "home_hint_paint" or "home_hint"
     part("Hint/Text"):GetComponent("XStaticText").languageId = hint
 end
 
+function UI_HomeEdit:AskIf(hasWorkToLose, question, action)
+    if not hasWorkToLose then return action() end
+    UI_Alert.ShowCommonOKCancel(LangFacade.GetLang(question), nil, nil, function(answer)
+        if answer ~= 1 or not XUIManager.IsWindowOpened("UI_HomeEdit") then return end
+        action()
+        if XUIManager.IsWindowOpened("UI_HomeEdit") then self:Refresh() end
+    end)
+end
+
 function UI_HomeEdit:LeaveMode()
-    self.earth = nil
+    self.earth, self.stored = nil, nil
     if self.home.IsTerrainEdit then self.home:LeaveTerrainEditMode() end
     if self.home.IsBuildingEdit then self.home:LeaveBuildingEditMode() end
+end
+
+-- Whether no building is left in hand.
+function UI_HomeEdit:PutDown()
+    local isFree = not self.home.IsBuildingEdit or self.home:PutDownBuilding()
+    if not isFree then tip("home_no_room") end
+    return isFree
 end
 
 -- The chosen one again puts the brush away.
@@ -121,18 +151,32 @@ function UI_HomeEdit:Take(id, level)
     self.home:EnterBuildingEditMode(id, level, id == 0, 0)
 end
 
-function UI_HomeEdit:TakeFromStorage()
-    for id, building in pairs(Home.buildings) do
-        if not self.home:GetBuildingEntity(id) then return self:Take(id, building.staticId) end
+-- A shelf with a button for each kind and level; a second tap closes it.
+function UI_HomeEdit:OpenStorage()
+    local wasOpen = self.stored ~= nil
+    self:LeaveMode()
+    if wasOpen then return end
+    local kinds, shelf = Home.GetStored(), XUIDataList()
+    if #kinds == 0 then return tip("home_empty") end
+    for _, kind in ipairs(kinds) do
+        local row = ConfigFacade.getTables.BuildingLevelCTable:getByID(kind.level)
+        local name = KINDS[row.buildingGroupId]
+        local text = LangFacade.GetLang("home_" .. name:lower()) .. " " .. LangFacade.GetFormatLang("cs_common_lv", {row.buildingLevel})
+        shelf:Add(Row(nil, ResFacade.LoadSpriteByPath("UI/Home/" .. name .. ".png"), text, "×" .. #kind.ids))
     end
-    tip("home_empty")
+    self.stored = kinds
+    self.window:GetUI("Stored"):SetData(shelf)
 end
 
--- The variants of a building are numbered in a row.
+-- To the next variant of the same building; there may be but one.
 function UI_HomeEdit:Turn()
     local building = self.home:GetSelectedBuilding()
-    local row = ConfigFacade.getTables.BuildingVariantCTable:getByID(building.BuildingVariantId + 1)
-    self.home:ExchangeBuilding(row and building.BuildingVariantId + 1 or self.home:GetDefaultVariantId(building.BuildingLevelId))
+    local variants = ConfigFacade.getTables.BuildingVariantCTable:getListByIndex(building.BuildingId)
+    for i = 0, variants.Count - 1 do
+        if variants[i].key == building.BuildingVariantId then
+            return self.home:ExchangeBuilding(variants[(i + 1) % variants.Count].key)
+        end
+    end
 end
 
 return UI_HomeEdit
