@@ -135,15 +135,29 @@ public:
     }
 
     GpuBuffer MakeBuffer() override {
-        GLuint buffer = 0;
-        glGenBuffers(1, &buffer);
-        return GpuBuffer(buffer);
+        m_Buffers[++m_LastBuffer];
+        return GpuBuffer(m_LastBuffer);
     }
 
+    /// The processor may still read what was written last, so each write goes to the copy that has rested
+    /// longest. The copies keep their memory: fresh pages would cost more than the writing.
     void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override {
+        Buffer& ring = m_Buffers.at(GLuint(buffer));
+        ring.current = (ring.current + 1) % ring.copies.size();
+        Copy* copy = &ring.copies[ring.current];
+        if (copy->name && m_Frame - copy->frame < kFramesOnTheirWay && ring.copies.size() < kMostCopies)
+            copy = &*ring.copies.insert(ring.copies.begin() + std::ptrdiff_t(ring.current), Copy());
+        if (!copy->name) glGenBuffers(1, &copy->name);
+        copy->frame = m_Frame;
+
         // A binding of its own: the others belong to the draws.
-        glBindBuffer(GL_COPY_WRITE_BUFFER, GLuint(buffer));
-        glBufferData(GL_COPY_WRITE_BUFFER, GLsizeiptr(data.size()), data.data(), GL_STREAM_DRAW);
+        glBindBuffer(GL_COPY_WRITE_BUFFER, copy->name);
+        if (copy->size < data.size()) {
+            const bool isStreamed = std::exchange(copy->size, data.size()) > 0 || ring.copies.size() > 1;
+            if (isStreamed) copy->size += data.size() / 4;  // it will grow again
+            glBufferData(GL_COPY_WRITE_BUFFER, GLsizeiptr(copy->size), nullptr, GL_STREAM_DRAW);
+        }
+        glBufferSubData(GL_COPY_WRITE_BUFFER, 0, GLsizeiptr(data.size()), data.data());
     }
 
     GpuProgram MakeProgram(const ProgramInfo& info) override {
@@ -202,9 +216,10 @@ public:
     }
 
     void Release(GpuBuffer buffer) override {
-        const auto name = GLuint(buffer);
-        glDeleteBuffers(1, &name);
-        m_Vertices = m_Instances = {};  // a new buffer may get the same name
+        for (const Copy& copy : m_Buffers.at(GLuint(buffer)).copies)
+            glDeleteBuffers(1, &copy.name);
+        m_Buffers.erase(GLuint(buffer));
+        m_Vertices = m_Instances = {};  // a new one may get the same name
     }
 
     void Release(GpuProgram program) override {
@@ -215,6 +230,7 @@ public:
     // ---- Drawing ----
 
     void BeginPass(const PassInfo& pass) override {
+        if (pass.target == GpuTarget::Screen && pass.clearsColor) ++m_Frame;
         m_BoundTarget = GLuint(pass.target);
         glBindFramebuffer(GL_FRAMEBUFFER, m_BoundTarget);
         glViewport(0, 0, pass.width, pass.height);
@@ -318,18 +334,35 @@ private:
     /// Makes it the one that writes go to: that of the active unit.
     void SelectTexture(GLuint texture) { BindTexture(m_ActiveUnit, texture); }
 
+    struct Copy {
+        GLuint name = 0;
+        std::size_t size = 0;
+        int frame = 0;  // of the last write
+    };
+    struct Buffer {
+        std::vector<Copy> copies{Copy()};
+        std::size_t current = 0;
+    };
+    static constexpr int kFramesOnTheirWay = 3;
+    static constexpr std::size_t kMostCopies = 12;
+
+    GLuint NameOf(GpuBuffer buffer) const {
+        const Buffer& ring = m_Buffers.at(GLuint(buffer));
+        return ring.copies[ring.current].name;
+    }
+
     struct BoundVertices {
-        GpuBuffer buffer = GpuBuffer::None;
+        GLuint buffer = 0;
         const VertexLayout* layout = nullptr;
         std::uint32_t first = 0;
         bool operator==(const BoundVertices&) const = default;
     };
 
     void BindVertices(const DrawCall& call) {
-        const BoundVertices vertices{call.vertices, call.layout, 0};
+        const BoundVertices vertices{NameOf(call.vertices), call.layout, 0};
         if (m_Vertices != vertices) {
             m_Vertices = vertices;
-            glBindBuffer(GL_ARRAY_BUFFER, GLuint(call.vertices));
+            glBindBuffer(GL_ARRAY_BUFFER, vertices.buffer);
             std::array<bool, kInstanceLocation> isUsed{};
             for (const VertexAttribute& attribute : call.layout->attributes) {
                 const GlVertexFormat& format = kVertexFormats[std::size_t(attribute.format)];
@@ -341,23 +374,23 @@ private:
             for (GLuint i = 0; i < kInstanceLocation; ++i)
                 isUsed[i] ? glEnableVertexAttribArray(i) : glDisableVertexAttribArray(i);
         }
-        const BoundVertices instances{call.instances, nullptr, call.firstInstance};
+        const BoundVertices instances{NameOf(call.instances), nullptr, call.firstInstance};
         if (m_Instances != instances) {
             m_Instances = instances;
-            glBindBuffer(GL_ARRAY_BUFFER, GLuint(call.instances));
+            glBindBuffer(GL_ARRAY_BUFFER, instances.buffer);
             for (GLuint i = 0; i < kInstanceVectors; ++i)
                 glVertexAttribPointer(kInstanceLocation + i, 4, GL_FLOAT, 0, sizeof(InstanceData),
                                       reinterpret_cast<const void*>(
                                           call.firstInstance * sizeof(InstanceData) + i * sizeof(Vector4)));
         }
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, GLuint(call.indices));
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, NameOf(call.indices));
     }
 
     void BindUniforms(const DrawCall& call) {
-        glBindBufferRange(GL_UNIFORM_BUFFER, 0, GLuint(call.uniforms), call.viewOffset, sizeof(ViewBlock));
+        const GLuint uniforms = NameOf(call.uniforms);
+        glBindBufferRange(GL_UNIFORM_BUFFER, 0, uniforms, call.viewOffset, sizeof(ViewBlock));
         if (call.materialSize > 0)
-            glBindBufferRange(GL_UNIFORM_BUFFER, 1, GLuint(call.uniforms), call.materialOffset,
-                              call.materialSize);
+            glBindBufferRange(GL_UNIFORM_BUFFER, 1, uniforms, call.materialOffset, call.materialSize);
     }
 
     static void BindBlock(GLuint program, const char* name, GLuint binding) {
@@ -367,6 +400,9 @@ private:
 
     std::unordered_map<GLuint, TextureInfo> m_Textures;
     std::unordered_map<GLuint, GLuint> m_DepthBuffers;  // by target
+    std::unordered_map<GLuint, Buffer> m_Buffers;
+    GLuint m_LastBuffer = 0;
+    int m_Frame = 0;
     std::array<GLuint, DrawCall::kMostTextures> m_BoundTextures{};
     GLuint m_BoundTarget = 0, m_BoundProgram = 0, m_ActiveUnit = 0;
     BoundVertices m_Vertices, m_Instances;
