@@ -70,9 +70,11 @@ void RefuseErrors(const ErrorWatch& watch, const PlayerScript* script) {
 
 }  // namespace
 
-Client::Client(const Options& options) : Client(options, nullptr) {}
+Client::Client(const Options& options)
+    : Client(options, [&] { return options.offscreen ? MakeUnwatched(MakeGlDevice()) : MakeGlDevice(); }) {}
 
-Client::Client(const Options& options, std::unique_ptr<GpuDevice> device) : m_Options(options) {
+Client::Client(const Options& options, const std::function<std::unique_ptr<GpuDevice>()>& makeDevice)
+    : m_Options(options) {
     GiveLargeBlocksBack();
     if (options.step > 0) {  // such a run repeats exactly
         Clock::FollowFrames();
@@ -99,8 +101,7 @@ Client::Client(const Options& options, std::unique_ptr<GpuDevice> device) : m_Op
     if (options.offscreen)
         Device::SetAddressOpener(
             [](const std::string& address) { Log::Line("Not opened off screen: " + address); });
-    if (!device) device = options.offscreen ? MakeUnwatched(MakeGlDevice()) : MakeGlDevice();
-    m_Device = std::move(device);
+    m_Device = makeDevice();
     m_Renderer = std::make_unique<FrameRenderer>(*m_Device);
     OpenContent();
 }

@@ -18,7 +18,8 @@ class Client {
 public:
     explicit Client(const Options& options);  ///< an Error says in one line what is missing and what to do
     /// Draws every frame with that device, in place of the window's.
-    Client(const Options& options, std::unique_ptr<GpuDevice> device);
+    /// `makeDevice` is called once there is a window.
+    Client(const Options& options, const std::function<std::unique_ptr<GpuDevice>()>& makeDevice);
     ~Client();
 
     /// Answers the program's exit code. `afterFrame` is for those who play it, and sees each complete

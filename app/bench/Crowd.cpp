@@ -25,8 +25,8 @@ constexpr int kMaxHp = 10'000, kEveryCritical = 3;
 AOICreatureDetail Describe(const Crowd::Member& member, int number) {
     AOICreatureDetail detail;
     if (member.isHero) {
-        const int gender = 1 + number / 10 % 2;
-        detail = practice::DescribeRole({.name = "Hero " + std::to_string(number / 10),
+        const int gender = 1 + (number + number / 10) % 2;
+        detail = practice::DescribeRole({.name = "Hero " + std::to_string(number),
                                          .gender = gender,
                                          .fashion = gender == 1 ? std::vector{1, 2} : std::vector{1, 3, 5}});
         detail.mutable_role_summary()->mutable_playermodel()->set_weapon(3003);
@@ -60,7 +60,7 @@ void Crowd::Add() {
     const int number = int(m_Members.size()), shifted = (number + number / 10) % 10;
     const Vector2 home = m_Middle + kHalfArea * Vector2{m_Random.Float(-1, 1), m_Random.Float(-1, 1)};
     const Member& member = m_Members.emplace_back(Member{.id = kFirstId + std::uint64_t(number),
-                                                         .isHero = number % 10 == 0,
+                                                         .isHero = number % 10 < m_HeroesOfTen,
                                                          .walks = shifted < 4,
                                                          .hasAura = shifted == 5,
                                                          .home = home,

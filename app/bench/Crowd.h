@@ -10,14 +10,14 @@
 
 namespace halcyon {
 
-/// A server's side of many who stand together, on an area that one screen shows. Of every ten, one is a
-/// dressed hero and nine are baked monsters, which are hurt and so have titles; four walk, and one has an
-/// aura. In each second one of twenty is hit.
+/// A server's side of many who stand together, on an area that one screen shows: dressed heroes, and baked
+/// monsters, which are hurt and so have titles. Of every ten, four walk, and one has an aura. In each second
+/// one of twenty is hit.
 class Crowd {
 public:
     static constexpr int kFramesPerSecond = 60;
 
-    explicit Crowd(Vector2 middle) : m_Middle(middle) {}
+    Crowd(Vector2 middle, int heroesOfTen) : m_Middle(middle), m_HeroesOfTen(heroesOfTen) {}
 
     void Enter(int count);  ///< with the next frame
     /// What the server sends during the client's next frame: mostly nothing, twenty times a second a frame
@@ -43,6 +43,7 @@ private:
     void Send(int id, const google::protobuf::Message& message);
 
     const Vector2 m_Middle;
+    const int m_HeroesOfTen;
     std::vector<Member> m_Members;
     Random m_Random{1};
     api::client::ClientOutboundMessages m_Frame;

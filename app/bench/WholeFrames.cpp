@@ -1,6 +1,7 @@
 // Whole frames of the real game with a crowd in the meadow. The client starts as it always does and signs in
-// at a practice server; then the crowd's messages come as frames of that server, and the recording device
-// draws. A frame's time is the processor time of the main thread, so a busy machine counts little.
+// at a practice server; then the crowd's messages come as frames of that server. The recording device draws,
+// or, "ThroughGl", the graphics library without triangles. A frame's time is the processor time of the
+// main thread, so a busy machine counts little.
 //
 //     Time        the median of 1,000 frames; of those that enter, the slowest frame
 //     slowest     in milliseconds
@@ -19,6 +20,7 @@
 #include "app/bench/Crowd.h"
 #include "app/bench/CrowdCheck.h"
 #include "app/bench/OwnProcess.h"
+#include "app/bench/UnpaintedDevice.h"
 #include "engine/app/Application.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/asset/Background.h"
@@ -62,7 +64,18 @@ bool IsParsing() {
 /// The running game and the crowd that it is told of.
 class Meadow {
 public:
-    Meadow(RecordingDevice& device, Vector2 middle) : crowd(middle), m_Device(device) {}
+    Meadow(Vector2 middle, int heroesOfTen) : crowd(middle, heroesOfTen) {}
+
+    std::unique_ptr<GpuDevice> MakeDevice(bool isGl) {
+        if (isGl) {
+            auto device = std::make_unique<UnpaintedDevice>();
+            m_Gl = device.get();
+            return device;
+        }
+        auto device = std::make_unique<RecordingDevice>();
+        m_Recording = device.get();
+        return device;
+    }
 
     /// Answers the time of each, from the quickest to the slowest. `watch` hears of their allocations.
     std::vector<double> Play(int frames, void (*watch)() = nullptr) {
@@ -87,32 +100,41 @@ public:
         crowd.Enter(count);
         Play(kSettlingFrames + count / 8);
     }
-    void Forget() { m_Device.Forget(); }  ///< what was drawn
-    double CountDraws() const { return double(m_Device.Draws().size()); }
+    void Forget() {  ///< what was drawn
+        if (m_Recording) m_Recording->Forget();
+        if (m_Gl) m_Gl->drawCount = 0;
+    }
+    double CountDraws() const { return m_Gl ? m_Gl->drawCount : double(m_Recording->Draws().size()); }
 
     Crowd crowd;
     double scriptBytes = 0;  ///< so far
 
 private:
-    RecordingDevice& m_Device;
+    RecordingDevice* m_Recording = nullptr;  // one of the two
+    UnpaintedDevice* m_Gl = nullptr;
+};
+
+struct Setting {
+    Vector2 middle;
+    int heroesOfTen = 1;
+    bool isThroughGl = false;
 };
 
 /// Starts the game, and hands it over once the player stands in the meadow with the HUD open.
-void InMeadow(Vector2 middle, const std::function<void(Meadow&)>& measure) {
+void InMeadow(const Setting& setting, const std::function<void(Meadow&)>& measure) {
     const TemporaryFolder data;
     practice::PracticeServer server;
     Json settings = Json::Parse(Files::Read(HALCYON_SOURCE "/sample/settings.json"));
     server.AddSettings(settings);
     const practice::PrivateFile settingsFile(settings.Write());
 
-    auto device = std::make_unique<RecordingDevice>();
-    Meadow meadow(*device, middle);
+    Meadow meadow(setting.middle, setting.heroesOfTen);
     Client client({.data = data.path,
                    .settings = settingsFile.Path(),
                    .offscreen = true,
                    .script = HALCYON_SOURCE "/app/bench/enter.lua",
                    .strict = true},
-                  std::move(device));
+                  [&] { return meadow.MakeDevice(setting.isThroughGl); });
     const int exitCode = client.Run([&] {
         if (!ScriptState::Current() || !XUIManager::IsWindowOpened("UI_Main")) return meadow.Forget();
         measure(meadow);
@@ -126,9 +148,9 @@ void Report(benchmark::State& state, double milliseconds) {
         state.SetIterationTime(milliseconds / 1000);
 }
 
-void Standing(benchmark::State& state, int size, Sight sight) {
+void Standing(benchmark::State& state, int size, Sight sight, int heroesOfTen, bool isThroughGl) {
     constexpr float kNorthward[] = {0, 14, 100};  // by sight
-    InMeadow({0, kNorthward[int(sight)]}, [&](Meadow& meadow) {
+    InMeadow({{0, kNorthward[int(sight)]}, heroesOfTen, isThroughGl}, [&](Meadow& meadow) {
         meadow.Settle(size);
         CheckCrowd(meadow.crowd, sight);
 
@@ -168,9 +190,12 @@ void Add(const std::string& name, void (*measure)(benchmark::State&, Arguments..
 
 [[maybe_unused]] const bool kIsRegistered = [] {
     for (const int size : {0, 100, 1000, 5000})
-        Add("Of" + std::to_string(size), &Standing, size, Sight::OnScreen);
-    Add("BesideScreen", &Standing, 1000, Sight::BesideScreen);
-    Add("OutOfView", &Standing, 1000, Sight::OutOfView);
+        Add("Of" + std::to_string(size), &Standing, size, Sight::OnScreen, 1, false);
+    Add("Of1000Heroes", &Standing, 1000, Sight::OnScreen, 10, false);
+    Add("Of1000ThroughGl", &Standing, 1000, Sight::OnScreen, 1, true);
+    Add("Of1000HeroesThroughGl", &Standing, 1000, Sight::OnScreen, 10, true);
+    Add("BesideScreen", &Standing, 1000, Sight::BesideScreen, 1, false);
+    Add("OutOfView", &Standing, 1000, Sight::OutOfView, 1, false);
     Add("Enters200", &Entering, 0, 200);
     Add("Enters200To800", &Entering, 800, 200);
     return true;
