@@ -58,7 +58,16 @@ std::string DefaultDataFolder() {
 /// Decoded pictures and sounds pass through there, and the holes that they leave are never given back.
 void GiveLargeBlocksBack() {
     mallopt(M_MMAP_THRESHOLD, 512 << 10);
-    mallopt(M_TRIM_THRESHOLD, 2 << 20);  // or the heap's end would go to and fro with each smaller one
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);  // or the heap's end would go to and fro with each smaller one
+}
+
+/// When many come into view at once, fresh pages cost more than all else that is made for them. So the heap
+/// gets some before the game begins.
+void WarmHeap() {
+    constexpr std::size_t kSize = 10 << 20, kBlock = 64 << 10;
+    std::vector<std::string> blocks(kSize / kBlock);
+    for (std::string& block : blocks)
+        block.assign(kBlock, 1);
 }
 
 void RefuseErrors(const ErrorWatch& watch, const PlayerScript* script) {
@@ -104,6 +113,7 @@ Client::Client(const Options& options, const std::function<std::unique_ptr<GpuDe
     m_Device = makeDevice();
     m_Renderer = std::make_unique<FrameRenderer>(*m_Device);
     OpenContent();
+    WarmHeap();
 }
 
 Client::~Client() {
