@@ -22,6 +22,13 @@ Steps.LogIn()
 local plots, home = ModuleFacade.GetModule("PlotModule"), ModuleFacade.GetModule("HomeBuildModule")
 local paths = ModuleFacade.GetModule("AutoPathModule")
 
+-- The nonsense may lead to a scene that the client lacks, or end the session. Then the player is asked, and tries again.
+TimeFacade.CallRepeat(0.5, function()
+    if not XUIManager.IsWindowOpened("UI_Alert") then return end
+    XUIManager.CloseWindow("UI_Alert")
+    require("Net.Line").Open()
+end)
+
 ---- The log
 
 local heard, streaks, errors = {}, {}, 0  -- the lines of this frame; for how many frames each has come without a pause

@@ -114,8 +114,13 @@ function Steps.AwaitMessages()
     local hasCome
     local function note() hasCome = true end
     FacadeNet.AddListener(Steps.MARK, note)
-    Steps.Order("send", {id = Steps.MARK})
-    Steps.Until("the server's messages", function() return hasCome end)
+    Steps.Until("the server's messages", function()
+        Steps.Order("send", {id = Steps.MARK})  -- a line that breaks takes it along
+        for _ = 1, 100 do
+            if hasCome then return true end
+            coroutine.yield()
+        end
+    end)
     FacadeNet.RemoveListener(Steps.MARK, note)
 end
 
