@@ -93,8 +93,8 @@ void HomeEditor::ShowModes() {
     for (const Ptr<Building>& building : buildings) {
         if (building->IsRelease()) continue;
         BuildingDisplayComponent& display = *building->Get<BuildingDisplayComponent>();
-        const bool isPlaced = building != inHand;
-        m_ShowsPlans&& isPlaced ? display.HideBuilding() : display.ShowBuilding();
+        const bool isPlaced = building != inHand, isHidden = m_ShowsPlans && isPlaced;
+        isHidden ? display.HideBuilding() : display.ShowBuilding();
         display.SetFoundationVisible((m_ShowsPlans || inHand) && isPlaced);
         building->Get<HomeBuildingUIComponent>()->SetVisibleByEdit(!m_IsEditing);
     }
