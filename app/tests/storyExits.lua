@@ -211,6 +211,29 @@ awaitEnd()
 assert(not expectWorld(1, "a script's stop")[4])
 StoryPause.OnStart = pause
 
+-- While it is still being built. Another plot has to wait until then.
+Harness.AllowErrors({"still being built"})
+local begin = StoryPause.OnInit
+for what, act in pairs({stop = stop, start = function() plots:PlayPlot(STORY, true, error) end}) do
+    StoryPause.OnInit = act
+    play(SWITCH, SCRIPT, ACTOR)
+    assert(not next(expectWorld(what == "stop" and 1 or 0, "a " .. what .. " from a plot that is being built")))
+end
+StoryPause.OnInit = begin
+
+-- A window that comes back may begin the next plot, whose end finds the world as it was before the first.
+local function playAgain(name)
+    if name ~= "UI_Main" or plots.IsPlaying then return end
+    XUIManager.RemoveOpenListener(playAgain)
+    play(SWITCH, ACTOR)
+end
+play(SWITCH, SCRIPT)
+XUIManager.AddOpenListener(playAgain)
+plots:StopPlot(false)
+assert(plots.IsPlaying)
+awaitEnd()
+expectWorld(1, "a plot that a window has begun")
+
 -- A dialogue's jump closes the HUD also where the plot does not.
 play(DIALOGUE)
 assert(isOpen("UI_Dialogue") and not isOpen("UI_Main"))
