@@ -1,6 +1,7 @@
 -- Reads the server's messages about the home and feeds the home module with them.
 
 local Line = require("Net.Line")
+local Role = require("Game.Role")
 
 local PLAN, SITE = 1, 2  -- the only plan; a building's state
 
@@ -103,6 +104,7 @@ local function listenAtHome(id, type, handler)
 end
 
 function Home.Init()
+    Role.OnChange(function() Home.buildings, Home.places, Home.ranges = {}, {}, {} end)
     home = ModuleFacade.GetModule("HomeBuildModule")
     listenAtHome(MessageId.HomeSceneInfoNotify, "home.HomeSceneInfoNotify", onHome)
     listenAtHome(MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify", onUpdate)
