@@ -100,6 +100,7 @@ Client::Client(const Options& options, const std::function<std::unique_ptr<GpuDe
     Files::MakeFolder(folders.persistentData);
     if (!m_DataLock.Take(folders.persistentData))
         throw Error("Halcyon is running already. A second one needs a folder of its own: --data DIR.");
+    Files::DeleteUnfinished(folders.persistentData);
     if (!options.script.empty() && !Files::Exists(options.script))
         throw Error("There is no script " + options.script);
 

@@ -36,6 +36,7 @@ bool BundleLoadNode::isDone() {
     if (!hasEnded) {
         if (Clock::Time() - m_LastReceiveTime <= kLongestSilence) return false;
         Fail({.failure = WebFailure::TimeOut, .error = " 下载超时，取消下载"});
+        Dispose();
         return true;
     }
     const WebAnswer& answer = m_Transfer->Answer();

@@ -12,10 +12,10 @@ namespace halcyon {
 std::string MD5Helper::HashFileFromPath(const std::string& path) {
     if (!Files::Exists(path)) return {};
     std::ifstream file(path, std::ios::binary);  // piece by piece: bundles can be large
-    std::string piece(1 << 20, '\0');
+    char piece[1 << 16];
     Digest digest(DigestKind::Md5);
-    while (file.read(piece.data(), std::streamsize(piece.size())), file.gcount() > 0)
-        digest.Add({piece.data(), std::size_t(file.gcount())});
+    while (file.read(piece, sizeof piece), file.gcount() > 0)
+        digest.Add({piece, std::size_t(file.gcount())});
     return digest.Finish();
 }
 

@@ -8,9 +8,11 @@
 #include <sys/stat.h>
 #include <unistd.h>
 #include <utility>
+#include <vector>
 
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/platform/FileWorker.h"
 #include "engine/platform/MainThread.h"
 
@@ -109,6 +111,22 @@ void Files::MakeFolder(const std::string& path) {
     std::error_code error;
     std::filesystem::create_directories(path, error);
     if (error) ThrowSystemError("make the folder", path, error.value());
+}
+
+void Files::DeleteUnfinished(const std::string& folder) {
+    std::vector<std::string> unfinished;
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator file(folder, error), end; !error && file != end;
+         file.increment(error)) {
+        const std::string name = file->path().filename();
+        const auto parts = Text::Split(name, ".");  // see FileWriter
+        const std::size_t count = parts.size();
+        if (count > 3 && parts[count - 1] == "part" && Text::TryParse<int>(parts[count - 2]) &&
+            Text::TryParse<int>(parts[count - 3]))
+            unfinished.push_back(file->path());
+    }
+    for (const std::string& file : unfinished)
+        unlink(file.c_str());
 }
 
 void Files::ReadInBackground(std::string path, WhenRead then) {

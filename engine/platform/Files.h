@@ -28,6 +28,9 @@ bool Exists(const std::string& path);
 void Delete(const std::string& path);  ///< a missing file is deleted already, a missing folder is an Error
 std::int64_t LastWriteTime(const std::string& path);  ///< UTC seconds
 void MakeFolder(const std::string& path);             ///< with its parents; it may exist
+/// Files that somebody who was killed has only begun to write, also in folders below. For whoever has the
+/// folder alone.
+void DeleteUnfinished(const std::string& folder);
 
 /// The same on a worker. The callback, if any, runs on the main thread in a later frame; `error` is empty on
 /// success.

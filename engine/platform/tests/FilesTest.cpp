@@ -65,6 +65,17 @@ TEST(Files, AnUnfinishedFileLeavesTheOldOne) {
     EXPECT_EQ(folder.CountFiles(), 1);
 }
 
+TEST(Files, WhatWasLeftUnfinishedGoes) {
+    const TemporaryFolder folder;
+    Files::MakeFolder(folder.path + "/a");
+    const FileWriter left(folder.path + "/a/file");
+    Files::Write(folder.path + "/mine.part", "the player's");
+    EXPECT_FALSE(std::filesystem::is_empty(folder.path + "/a"));
+    Files::DeleteUnfinished(folder.path);
+    EXPECT_TRUE(std::filesystem::is_empty(folder.path + "/a"));
+    EXPECT_TRUE(Files::Exists(folder.path + "/mine.part"));
+}
+
 TEST(FolderLock, KeepsOthersOut) {
     const TemporaryFolder folder;
     {
