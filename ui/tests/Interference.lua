@@ -27,7 +27,8 @@ function during(places, action, check)
         -- Nothing is left over: it lives on as ever, and each event has its counterpart.
         XUIManager.CloseWindow("UI_A")
         assert(not XUIManager.IsWindowOpened("UI_A"), where)
-        calls()
+        local told = calls()
+        assert(select(2, told:gsub("%+UI_A", "")) == select(2, told:gsub("%-UI_A", "")), where .. ": " .. told)
         open("UI_A", 2)
         assert(XUIManager.FindWindow("UI_A").object.activeInHierarchy and windows("UI_A") == 1, where)
         XUIManager.CloseWindow("UI_A")
@@ -45,6 +46,34 @@ function ClosedFromInside()
             -- As long as it was not open, there was nothing to close.
             assert(before == not (where == "RegistWindow" or where == "OnOpenWindow" or where == "+"), where)
         end)
+end
+
+-- It is found, but does not count as open: the others are closed, recorded and stacked without it.
+function OthersFromInside()
+    local function during(action)
+        open("UI_Old")
+        hooks["UI_A.OnOpenWindow"] = function(window)
+            assert(XUIManager.FindWindow("UI_A") == window and not XUIManager.IsWindowOpened("UI_A"))
+            action()
+        end
+        open("UI_A")
+        hooks = {}
+        assert(XUIManager.IsWindowOpened("UI_A") and XUIManager.FindWindow("UI_A").object.activeInHierarchy)
+    end
+    during(function() XUIManager.CloseAllWindow(true) end)
+    assert(not XUIManager.IsWindowOpened("UI_Old"))
+    XUIManager.CloseWindow("UI_A")
+    XUIManager.GoBackWindow()
+    assert(XUIManager.IsWindowOpened("UI_Old") and not XUIManager.IsWindowOpened("UI_A"))
+
+    during(function() open("UI_Helper") end)
+    assert(XUIManager.FindWindow("UI_A"):GetBaseDepth() > XUIManager.FindWindow("UI_Helper"):GetBaseDepth())
+    XUIManager.CloseAllWindow(false)
+
+    during(function() XUIManager.JumpWindow("UI_Other") end)
+    XUIManager.CloseWindow("UI_A")
+    XUIManager.CloseWindowAndBack("UI_Other")
+    assert(XUIManager.IsWindowOpened("UI_Old") and not XUIManager.IsWindowOpened("UI_A"))
 end
 
 function OpenedFromInside()

@@ -118,6 +118,24 @@ function AChildThatFailsToCloseIsClosed()
     assert(not XUIManager.IsWindowOpened("UI_A"))
 end
 
+function AChildOfAClosedWindowIsNotShownLater()
+    open("UI_A")
+    local a = XUIManager.FindWindow("UI_A")
+    local function ask(name) a:OpenChildWindow(a.transform, name) end
+    late = true
+    ask("Child_Late")
+    hooks["UI_A.OnCloseWindow"] = function() ask("Child_X") end
+    a:CloseWindow()
+    ask("Child_Y")
+    arrive()
+    hooks["UI_A.OnSetParam"] = function() ask("Child_Z") end  -- while it is set up it may have some
+    open("UI_A")
+    arrive()
+    for name, isOpen in pairs {Child_Late = false, Child_X = false, Child_Y = false, Child_Z = true} do
+        assert(a:IsChildWindowOpened(name) == isOpen, name)
+    end
+end
+
 function ChildrenThatInterfere()
     open("UI_A")
     local a = XUIManager.FindWindow("UI_A")

@@ -19,23 +19,37 @@ void WindowBase::InitWindow() {
 }
 
 void WindowBase::SetParam(Value param) {
-    if (m_IsDestroyed) return;
+    if (m_Life == WindowLife::Gone) return;
     m_Param = param;
     XLogger::Guard([&] { OnSetParam(param); });
 }
 
+void WindowBase::LoadAndOpen(const Value& param) {
+    m_Life = WindowLife::Loading;
+    InitWindow();
+    SetParam(param);
+    if (m_Life == WindowLife::Loading)
+        GetObject()->SetActive(true);  // its widgets may ask for it as they wake
+    if (m_Life == WindowLife::Loading) OpenWindow();
+}
+
 void WindowBase::OpenWindow() {
-    if (m_IsDestroyed) return;
-    if (m_IsClosing) return CallAfterClose({this, &WindowBase::OpenWindow});
-    const unsigned turn = ++m_Turn;
-    m_IsOpened = true;
+    if (m_Life == WindowLife::Gone) return;
+    if (m_Life == WindowLife::Closing) return CallAfterClose({this, &WindowBase::OpenWindow});
+    if (IsUp())
+        XLogger::LogError(m_UiName + " has been opened");
+    else
+        m_Life = WindowLife::Opening;
+    const WindowLife life = m_Life;  // a step that finds another one was overtaken
     GetObject()->SetActive(true);
-    if (turn != m_Turn) return;
+    if (m_Life != life) return;
     GetTransform()->SetAsLastSibling();
     OnOpening();
-    if (turn == m_Turn) RunHook(&WindowBase::OnRegistWindow);
-    if (turn == m_Turn) RunHook(&WindowBase::OnOpenWindow);
-    if (turn == m_Turn) OnOpened();
+    if (m_Life == life) RunHook(&WindowBase::OnRegistWindow);
+    if (m_Life == life) RunHook(&WindowBase::OnOpenWindow);
+    if (m_Life != life) return;
+    m_Life = WindowLife::Open;
+    OnOpened();
 }
 
 void WindowBase::UpdateWindow() {
@@ -44,34 +58,36 @@ void WindowBase::UpdateWindow() {
 }
 
 void WindowBase::CloseWindow() {
-    if (!m_IsOpened || m_IsClosing) return;
-    ++m_Turn;
-    m_IsClosing = true;
+    if (!IsUp()) return;
+    const WindowLife before = std::exchange(m_Life, WindowLife::Closing);
     try {
         OnClosing();
         OnUnRegistWindow();
         OnCloseWindow();
     } catch (...) {
         m_AfterClose = {};
-        if (!StaysOpenOnError()) FinishClose();
-        m_IsClosing = false;
+        if (m_Life == WindowLife::Closing && StaysOpenOnError())
+            m_Life = before;
+        else
+            FinishClose(before == WindowLife::Open);
         throw;
     }
-    FinishClose();
+    FinishClose(before == WindowLife::Open);
 }
 
-void WindowBase::FinishClose() {
-    if (m_IsOpened && !IsGone()) GetObject()->SetActive(false);
-    m_IsClosing = false;
+/// Also when a hook has destroyed it.
+void WindowBase::FinishClose(bool wasOpen) {
+    if (m_Life == WindowLife::Closing) GetObject()->SetActive(false);
+    if (m_Life == WindowLife::Closing) m_Life = WindowLife::Closed;
     const Callback<void()> afterClose = std::exchange(m_AfterClose, {});
-    if (std::exchange(m_IsOpened, false)) OnGone();  // unless a hook has destroyed it
+    OnClosed(wasOpen);
     afterClose();
 }
 
 void WindowBase::DestroyWindow() {
-    if (std::exchange(m_IsDestroyed, true)) return;
-    ++m_Turn;
-    if (std::exchange(m_IsOpened, false)) RunHook(&WindowBase::OnGone);
+    const WindowLife before = std::exchange(m_Life, WindowLife::Gone);
+    if (before == WindowLife::Gone) return;
+    XLogger::Guard([&] { OnClosed(before == WindowLife::Open); });
     OnDestroying();
     RunHook(&WindowBase::OnUnRegistWindow);
     RunHook(&WindowBase::OnDestroyWindow);

@@ -4,9 +4,12 @@
 
 namespace halcyon {
 
+/// Where a window is in its life. While it loads, it is set up and gets its parameter.
+enum class WindowLife { Loading, Opening, Open, Closing, Closed, Gone };
+
 /// What windows and child windows have in common: a copy of a template that is set up once and then opened
-/// and closed any number of times. Its owner, the window manager or the window around it, lists it while it
-/// is open and keeps it for a while when it is closed.
+/// and closed any number of times. Its owner, the window manager or the window around it, lists it until it
+/// is closed, and then keeps it for a while.
 ///
 /// A hook that throws is logged, and the window goes on without it; only the error of a close reaches
 /// the caller (see StaysOpenOnError). Hooks may open, close and destroy any window, also their own: steps
@@ -20,14 +23,15 @@ public:
     void UpdateWindow();  ///< to the top, and filled again
     void CloseWindow();
     void DestroyWindow();
-    void TryUpdateLanguage() {}  ///< nothing to do: localized widgets are refreshed all together
+    void TryUpdateLanguage() {}            ///< nothing to do: localized widgets are refreshed all together
+    void LoadAndOpen(const Value& param);  ///< the whole way, for a new one or one that was closed
 
     const std::string& GetUiName() const { return m_UiName; }  ///< that of its template
     void SetUiName(std::string name) { m_UiName = std::move(name); }
     const Value& GetParam() const { return m_Param; }
-    bool IsOpened() const { return m_IsOpened; }
-    bool IsClosing() const { return m_IsClosing; }
-    bool IsDestroyed() const { return m_IsDestroyed; }
+    WindowLife GetLife() const { return m_Life; }
+    /// From its first hook of opening on, until it begins to close.
+    bool IsUp() const { return m_Life == WindowLife::Opening || m_Life == WindowLife::Open; }
 
     /// For who wants to open it while it is closing; the last call counts.
     void CallAfterClose(Callback<void()> call) { m_AfterClose = std::move(call); }
@@ -48,21 +52,21 @@ protected:
     // For its owner.
     virtual void OnOpening() {}  ///< before the hooks of opening
     virtual void OnOpened() {}
-    virtual void OnClosing() {}  ///< before the hooks of closing
-    virtual void OnGone() {}     ///< closed, or destroyed while it was open
+    virtual void OnClosing() {}             ///< before the hooks of closing
+    virtual void OnClosed(bool wasOpen) {}  ///< or destroyed; not open if it never came that far
     virtual void OnDestroying() {}
     /// When a hook of closing throws: the close is given up and can be tried again, or else it is finished.
     virtual bool StaysOpenOnError() const { return true; }
 
 private:
-    void FinishClose();
+    void FinishClose(bool wasOpen);
     void RunHook(void (WindowBase::*hook)());
 
+    WindowLife m_Life = WindowLife::Loading;
+    bool m_IsInited = false;
     std::string m_UiName;
     Value m_Param;
     Callback<void()> m_AfterClose;
-    unsigned m_Turn = 0;  // moves on when it opens, closes or goes: who finds another one was overtaken
-    bool m_IsInited = false, m_IsOpened = false, m_IsClosing = false, m_IsDestroyed = false;
 };
 
 }  // namespace halcyon

@@ -9,6 +9,7 @@
 #include "engine/core/Clock.h"
 #include "engine/object/Ref.h"
 #include "framework/log/XLogger.h"
+#include "ui/window/WindowBase.h"
 
 namespace halcyon {
 
@@ -23,7 +24,7 @@ public:
 
     /// There is one window of each name: a second one is an error, and is destroyed.
     void AddUI(const Ref<W>& window) {
-        if (!window || window->IsDestroyed()) return;
+        if (!window || window->GetLife() == WindowLife::Gone) return;
         if (ContainsKey(window->GetUiName())) {
             XLogger::LogError(window->GetUiName() + " is in the window cache already");
             return window->DestroyWindow();
@@ -67,7 +68,7 @@ private:
         Ref<W> window;
         double dieTime;  // of game time
 
-        bool IsGone() const { return !window || window->IsDestroyed(); }
+        bool IsGone() const { return !window || window->GetLife() == WindowLife::Gone; }
         bool IsNamed(std::string_view name) const { return !IsGone() && window->GetUiName() == name; }
         bool IsTimed() const { return dieTime != INFINITY; }
         bool IsOver() const { return Clock::Time() > dieTime || IsGone(); }

@@ -1,41 +1,60 @@
 #pragma once
 
+#include <ranges>
+
 #include "ui/resource/XUIResource.h"
 #include "ui/window/WindowCache.h"
 
 namespace halcyon {
 
-/// All windows of one owner, which is the manager or, for child windows, a window: the open ones in their
-/// order, the closed ones that wait, and those on their way.
+/// All windows of one owner, which is the manager or, for child windows, a window. Closed ones wait in the
+/// cache.
 template <class W>
 class WindowStore {
 public:
     WindowCache<W> cache;
 
-    /// The last one was opened or brought to the top last. One that is closing still is among them.
-    const std::vector<Ref<W>>& GetOpen() const { return m_Open; }
-    Ref<W> FindOpen(std::string_view name) const {
-        for (const Ref<W>& window : m_Open)
+    /// One that is neither closed nor gone.
+    Ref<W> Find(std::string_view name) const {
+        for (const Ref<W>& window : m_Windows)
             if (window && window->GetUiName() == name) return window;
         return nullptr;
     }
-    bool IsOnItsWay(std::string_view name) const { return std::ranges::count(m_OnTheirWay, name) > 0; }
+    /// Its template is on its way.
+    bool IsAwaited(std::string_view name) const { return std::ranges::count(m_Awaited, name) > 0; }
 
-    /// Opens one that is not open, from the cache or from a new copy of its template. `prepare` sees it
-    /// first. Until it opens, requests for the same name are dropped.
+    /// Those that have opened; the last one opened or came to the top last. One that is closing still is
+    /// among them.
+    auto GetOpen() const { return std::views::filter(m_Windows, &IsOpen); }
+    static bool IsOpen(const Ref<W>& window) {
+        return window && (window->GetLife() == WindowLife::Open || window->GetLife() == WindowLife::Closing);
+    }
+
+    /// All of them, for a walk that may open and close some.
+    std::vector<Ref<W>> GetSnapshot() const { return m_Windows; }
+
+    /// Opens one that is closed, from the cache or from a new copy of its template. `prepare` sees it first.
+    /// Until its template has come, requests for the same name are dropped.
     template <class Prepare>
     void Open(const std::string& name, const Value& param, Component& owner, const Prepare& prepare) {
-        if (IsOnItsWay(name)) return;
-        m_OnTheirWay.push_back(name);
-        if (const Ref<W> window = cache.GetUI(name)) return Bring(name, window->GetObject(), param, prepare);
+        if (IsAwaited(name)) return;
+        if (const Ref<W> window = cache.GetUI(name)) return Start(*window, param, prepare);
+        m_Awaited.push_back(name);
         try {
-            Load(name, owner,
-                 [=, this](const Ref<SceneObject>& object) { Bring(name, object, param, prepare); });
+            Load(name, owner, [=, this](const Ref<SceneObject>& object) {
+                const bool isAwaited = std::erase(m_Awaited, name) > 0;
+                if (!object) return;
+                if (!isAwaited) return object->Destroy();
+                object->SetName(name);
+                Start(*object->GetOrAddComponent<W>(), param, prepare);
+            });
         } catch (...) {
-            std::erase(m_OnTheirWay, name);
+            std::erase(m_Awaited, name);
             throw;
         }
     }
+    /// Templates that are still on their way come for nothing.
+    void AwaitNone() { m_Awaited.clear(); }
 
     /// Calls `then` with a new copy of the window's template, or nothing; not at all once the owner has gone.
     template <class Then>
@@ -49,42 +68,30 @@ public:
             }));
     }
 
-    /// To the end of the open ones; false when it was among them.
-    bool Add(W& window) {
-        const bool isNew = !std::ranges::count(m_Open, Ref<W>(&window));
-        cache.Remove(window);  // there it was if somebody has opened it by itself
-        MoveToTop(window);
-        return isNew;
+    /// One that somebody has opened by itself is listed from now on, too.
+    void Add(W& window) {
+        cache.Remove(window);
+        if (!std::ranges::count(m_Windows, Ref<W>(&window))) m_Windows.push_back(&window);
     }
     void MoveToTop(W& window) {
         Remove(window);
-        m_Open.push_back(&window);
+        m_Windows.push_back(&window);
     }
     /// Those that have been destroyed go too.
     void Remove(const W& window) {
-        std::erase_if(m_Open, [&](const Ref<W>& open) { return !open || open.Get() == &window; });
+        std::erase_if(m_Windows, [&](const Ref<W>& listed) { return !listed || listed.Get() == &window; });
     }
 
 private:
     template <class Prepare>
-    void Bring(const std::string& name, const Ref<SceneObject>& object, const Value& param,
-               const Prepare& prepare) {
-        Ref<W> window;
-        if (object) {
-            object->SetName(name);
-            window = object->GetOrAddComponent<W>();
-            prepare(*window);
-            window->InitWindow();
-            if (window) window->SetParam(param);
-            // Still on its way: it is in neither list, and its widgets may ask for it when they are enabled.
-            if (window && !window->IsDestroyed()) object->SetActive(true);
-        }
-        std::erase(m_OnTheirWay, name);
-        if (window) window->OpenWindow();
+    void Start(W& window, const Value& param, const Prepare& prepare) {
+        m_Windows.push_back(&window);
+        prepare(window);
+        window.LoadAndOpen(param);
     }
 
-    std::vector<Ref<W>> m_Open;
-    std::vector<std::string> m_OnTheirWay;
+    std::vector<Ref<W>> m_Windows;       // from their first hook on until they have closed
+    std::vector<std::string> m_Awaited;  // names of windows whose templates are on their way
 };
 
 }  // namespace halcyon

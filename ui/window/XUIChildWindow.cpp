@@ -1,7 +1,6 @@
 #include "ui/window/XUIChildWindow.h"
 
 #include "engine/object/ClassBuilder.h"
-#include "framework/log/XLogger.h"
 #include "framework/transform/XTransformUtil.h"
 #include "ui/window/XUIManager.h"
 
@@ -18,13 +17,13 @@ void XUIChildWindow::OnSetParent() {
 
 void XUIChildWindow::OnOpening() {
     if (!m_Owner) return;
-    if (!m_Owner->m_Children.Add(*this)) XLogger::LogError(GetObject()->GetName() + " has been opened");
+    m_Owner->m_Children.Add(*this);
     XUIManager::Raise(XUIManager::ChildOpened, this);
 }
 void XUIChildWindow::OnClosing() {
     XUIManager::Raise(XUIManager::ChildClosed, this);
 }
-void XUIChildWindow::OnGone() {
+void XUIChildWindow::OnClosed(bool) {
     if (!m_Owner) return;
     m_Owner->m_Children.Remove(*this);
     m_Owner->m_Children.cache.AddUI(this);

@@ -25,7 +25,7 @@ private:
     void KeepCacheTime(float) {}  // scripts may set it, without effect
     void OnOpening() override;
     void OnClosing() override;
-    void OnGone() override;
+    void OnClosed(bool wasOpen) override;
     bool StaysOpenOnError() const override { return false; }  // it would keep its window from ever closing
 
     Ref<XUIWindow> m_Owner;

@@ -36,30 +36,35 @@ WindowStore<XUIWindow>& XUIManager::Windows() {
 // ---- Opening and closing ----------------------------------------------------------------------------------
 
 void XUIManager::OpenWindow(const std::string& name, const Value& param) {
-    if (!s_Instance || Windows().IsOnItsWay(name)) return;
-    const Ref<XUIWindow> window = FindWindow(name);
+    if (!s_Instance) return;
+    const Ref<XUIWindow> window = Windows().Find(name);
     if (!window) {
         Windows().Open(name, param, *s_Instance, [](XUIWindow&) {});
-    } else if (window->IsClosing()) {
+    } else if (window->GetLife() == WindowLife::Closing) {
         window->CallAfterClose([=] { OpenWindow(name, param); });
-    } else {
-        Windows().MoveToTop(*window);
-        UpdateCanvasDepth(window->GetLayer());
+    } else if (window->IsUp()) {
+        MoveToTop(*window);
         window->SetParam(param);
-        if (window && window->IsOpened()) window->UpdateWindow();
+        if (window && window->IsUp()) window->UpdateWindow();
     }
 }
 
-void XUIManager::OnWindowOpening(XUIWindow& window) {
-    if (!s_Instance) return;
-    if (!Windows().Add(window)) XLogger::LogError(window.GetUiName() + " has been opened");
+void XUIManager::MoveToTop(XUIWindow& window) {
+    Windows().MoveToTop(window);
     UpdateCanvasDepth(window.GetLayer());
 }
 
-void XUIManager::OnWindowGone(XUIWindow& window) {
+void XUIManager::OnWindowOpening(XUIWindow& window) {
+    if (s_Instance) Windows().Add(window);
+}
+void XUIManager::OnWindowOpened(XUIWindow& window) {
+    if (s_Instance) MoveToTop(window);  // also above those that its hooks have opened
+    Raise(WindowOpened, window.GetUiName());
+}
+void XUIManager::OnWindowClosed(XUIWindow& window, bool wasOpen) {
     Windows().Remove(window);
     if (s_Instance) Windows().cache.AddUI(&window);
-    Raise(WindowClosed, window.GetUiName());
+    if (wasOpen) Raise(WindowClosed, window.GetUiName());
 }
 
 void XUIManager::CloseWindow(const std::string& name) {
@@ -82,7 +87,7 @@ void XUIManager::CloseFloatWindow() {
 /// From the top down. Each close may open and close others.
 void XUIManager::CloseAll(bool floating) {
     for (const Ref<XUIWindow>& window : m_Windows.GetOpen())
-        if (window && (window->GetUiType() == UIType::other) == floating) m_Leaving.push_back(window);
+        if ((window->GetUiType() == UIType::other) == floating) m_Leaving.push_back(window);
     while (!m_Leaving.empty()) {
         const Ref<XUIWindow> window = m_Leaving.back();
         m_Leaving.pop_back();
@@ -93,7 +98,7 @@ void XUIManager::CloseAll(bool floating) {
 void XUIManager::PreCacheWindow(const std::string& name) {
     if (!s_Instance) return;
     const auto isThere = [](const std::string& name) {
-        return Windows().IsOnItsWay(name) || FindWindow(name) || Windows().cache.ContainsKey(name);
+        return Windows().IsAwaited(name) || Windows().Find(name) || Windows().cache.ContainsKey(name);
     };
     if (isThere(name)) return;
     WindowStore<XUIWindow>::Load(name, *s_Instance, [=](const Ref<SceneObject>& object) {
@@ -116,18 +121,18 @@ void XUIManager::ClearCache() {
 // ---- The way back -----------------------------------------------------------------------------------------
 
 void XUIManager::Record(const std::string& toWindow) {
-    const std::vector<Ref<XUIWindow>>& open = m_Windows.GetOpen();
+    auto open = m_Windows.GetOpen();
     if (open.empty()) return;
     UIHistory::Node node{{}, toWindow};
-    for (std::size_t i = open.size(); i-- > 0;)
-        if (open[i] && open[i]->GetUiType() != UIType::other)
-            node.windows.push_back({open[i]->GetUiName(), open[i]->GetParam()});
+    for (const Ref<XUIWindow>& window : std::views::reverse(open))
+        if (window->GetUiType() != UIType::other)
+            node.windows.push_back({window->GetUiName(), window->GetParam()});
     m_History.Add(std::move(node));
 }
 
 void XUIManager::JumpWindow(const std::string& name, const Value& param) {
     if (!s_Instance) return;
-    const std::vector<Ref<XUIWindow>>& open = Windows().GetOpen();
+    auto open = Windows().GetOpen();
     if (!open.empty() && open.back() != FindWindow(name)) {
         s_Instance->Record(name);
         s_Instance->CloseAll(false);
@@ -177,7 +182,8 @@ bool XUIManager::GoBackTo(int step) {
 // ---- What is open -----------------------------------------------------------------------------------------
 
 Ref<XUIWindow> XUIManager::FindWindow(const std::string& name) {
-    return Windows().FindOpen(name);
+    const Ref<XUIWindow> window = Windows().Find(name);
+    return window && window->GetLife() != WindowLife::Loading ? window : nullptr;
 }
 
 bool XUIManager::IsChildWindowOpened(const std::string& parentName, const std::string& name) {
@@ -186,39 +192,29 @@ bool XUIManager::IsChildWindowOpened(const std::string& parentName, const std::s
 }
 
 Ref<SceneObject> XUIManager::FindGameObject(const std::string& windowName, const std::string& path) {
-    const std::vector<Ref<XUIWindow>>& open = Windows().GetOpen();
-    for (std::size_t i = open.size(); i-- > 0;) {
-        if (!open[i]) continue;
-        if (open[i]->GetUiName() == windowName) {
-            const Ref<Transform> found = open[i]->GetTransform()->Find(path);
+    auto open = Windows().GetOpen();
+    for (const Ref<XUIWindow>& window : std::views::reverse(open)) {
+        if (window->GetUiName() == windowName) {
+            const Ref<Transform> found = window->GetTransform()->Find(path);
             return found ? found->GetObject() : nullptr;
         }
-        if (open[i]->IsFullScreen) return nullptr;
+        if (window->IsFullScreen) return nullptr;
     }
     return nullptr;
 }
 
-namespace {
-
-template <class Condition>
-bool IsAnyOpen(const std::vector<Ref<XUIWindow>>& open, const Condition& condition) {
-    return std::ranges::any_of(open,
-                               [&](const Ref<XUIWindow>& window) { return window && condition(*window); });
-}
-
-}  // namespace
-
 bool XUIManager::IsFullScreen() {
-    return IsAnyOpen(Windows().GetOpen(), [](const XUIWindow& window) { return window.IsFullScreen; });
+    return std::ranges::any_of(Windows().GetOpen(),
+                               [](const Ref<XUIWindow>& window) { return window->IsFullScreen; });
 }
 bool XUIManager::IsBlockWorldEvent() {
-    return IsAnyOpen(Windows().GetOpen(), [](const XUIWindow& window) {
-        return window.GetLayer() != UILayer::Bottom && window.GetUiType() != UIType::other;
+    return std::ranges::any_of(Windows().GetOpen(), [](const Ref<XUIWindow>& window) {
+        return window->GetLayer() != UILayer::Bottom && window->GetUiType() != UIType::other;
     });
 }
 bool XUIManager::IsUILayerOpened(int layer) {
-    return IsAnyOpen(Windows().GetOpen(),
-                     [=](const XUIWindow& window) { return window.GetLayer() == layer; });
+    return std::ranges::any_of(Windows().GetOpen(),
+                               [=](const Ref<XUIWindow>& window) { return window->GetLayer() == layer; });
 }
 
 void XUIManager::HideAllUI(bool hide) {
@@ -257,7 +253,7 @@ Vector2 XUIManager::GetCanvasSize() {
 void XUIManager::UpdateCanvasDepth(int layer) {
     int floor = layer * 2000 + 1;
     for (const Ref<XUIWindow>& window : Windows().GetOpen()) {
-        if (!window || window->GetLayer() != layer) continue;
+        if (window->GetLayer() != layer) continue;
         const int base = window->GetBaseDepth();
         if (layer == UILayer::Guide) {  // guides keep their place among the windows that they explain
             window->SetBaseDepth(base);

@@ -44,8 +44,9 @@ public:
     static bool GoBackTo(int step);
     static void ClearCache();
 
-    static Ref<XUIWindow> FindWindow(const std::string& name);  ///< only an open one
-    static bool IsWindowOpened(const std::string& name) { return bool(FindWindow(name)); }
+    /// An open one. One that is opening is found, too, but counts as open only when its hooks are through.
+    static Ref<XUIWindow> FindWindow(const std::string& name);
+    static bool IsWindowOpened(const std::string& name) { return Windows().IsOpen(FindWindow(name)); }
     static bool IsAnyWindowOpened() { return !Windows().GetOpen().empty(); }
     static bool IsChildWindowOpened(const std::string& parentName, const std::string& name);
     /// Nothing when a full-screen window hides it.
@@ -84,7 +85,9 @@ private:
 
     static void Raise(Notice notice, const Value& window);
     static void OnWindowOpening(XUIWindow& window);
-    static void OnWindowGone(XUIWindow& window);
+    static void OnWindowOpened(XUIWindow& window);
+    static void OnWindowClosed(XUIWindow& window, bool wasOpen);
+    static void MoveToTop(XUIWindow& window);
 
     void InitLayers();
     void Record(const std::string& toWindow);

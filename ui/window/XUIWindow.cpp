@@ -44,10 +44,14 @@ void XUIWindow::OnOpening() {
     XUIManager::OnWindowOpening(*this);
 }
 void XUIWindow::OnOpened() {
-    XUIManager::Raise(XUIManager::WindowOpened, GetUiName());
+    XUIManager::OnWindowOpened(*this);
 }
-void XUIWindow::OnGone() {
-    XUIManager::OnWindowGone(*this);
+void XUIWindow::OnClosing() {
+    m_Children.AwaitNone();
+    CloseAllChildWindow();
+}
+void XUIWindow::OnClosed(bool wasOpen) {
+    XUIManager::OnWindowClosed(*this, wasOpen);
 }
 
 void XUIWindow::OnDestroying() {
@@ -63,15 +67,17 @@ void XUIWindow::OnClickClose(Ref<SceneObject> clicked) {
 // ---- Child windows ----------------------------------------------------------------------------------------
 
 void XUIWindow::OnOpenChildWindowByParam(Ref<Transform> parent, const std::string& name, const Value& param) {
-    const Ref<XUIChildWindow> child = m_Children.FindOpen(name);
+    // A closed window would show it, unasked, at its next opening.
+    if (!IsUp() && GetLife() != WindowLife::Loading) return;
+    const Ref<XUIChildWindow> child = m_Children.Find(name);
     if (!child) {
         m_Children.Open(name, param, *this, [this, parent](XUIChildWindow& newcomer) {
             newcomer.SetParent(parent);
             newcomer.SetOwner(*this);
         });
-    } else if (child->IsClosing()) {
+    } else if (child->GetLife() == WindowLife::Closing) {
         child->CallAfterClose({this, [=, this] { OpenChildWindow(parent, name, param); }});
-    } else {
+    } else if (child->IsUp()) {
         child->SetParam(param);
         child->OpenWindow();
     }
@@ -80,12 +86,12 @@ void XUIWindow::OnOpenChildWindowByParam(Ref<Transform> parent, const std::strin
 /// Also when an action closes or opens others.
 template <class Action>
 void XUIWindow::ForEachChild(const Action& action) {
-    for (const Ref<XUIChildWindow>& child : std::vector(m_Children.GetOpen()))
-        if (child && child->IsOpened() && child->GetObject()->IsActiveSelf()) action(*child);
+    for (const Ref<XUIChildWindow>& child : m_Children.GetSnapshot())
+        if (child && child->IsUp() && child->GetObject()->IsActiveSelf()) action(*child);
 }
 
 void XUIWindow::CloseChildWindow(const std::string& name) {
-    if (Ref<XUIChildWindow> child = m_Children.FindOpen(name)) child->CloseWindow();
+    if (Ref<XUIChildWindow> child = m_Children.Find(name)) child->CloseWindow();
 }
 void XUIWindow::CloseAllChildWindow() {
     ForEachChild([](XUIChildWindow& child) { child.CloseWindow(); });
@@ -102,8 +108,8 @@ void XUIWindow::RefreshAllChildWindow() {
     ForEachChild([](XUIChildWindow& child) { child.UpdateWindow(); });
 }
 bool XUIWindow::IsChildWindowOpened(const std::string& name) const {
-    const Ref<XUIChildWindow> child = m_Children.FindOpen(name);
-    return child && !child->IsClosing();
+    const Ref<XUIChildWindow> child = m_Children.Find(name);
+    return child && child->IsUp();
 }
 
 // ---- Sorting orders ---------------------------------------------------------------------------------------

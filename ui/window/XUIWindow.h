@@ -70,8 +70,8 @@ private:
 
     void OnOpening() override;
     void OnOpened() override;
-    void OnClosing() override { CloseAllChildWindow(); }
-    void OnGone() override;
+    void OnClosing() override;
+    void OnClosed(bool wasOpen) override;
     void OnDestroying() override;
 
     void AddBackdrop();
