@@ -12,35 +12,43 @@ void Dialog::OnSetParent() {
     GetConfig()->uiLayer = UILayer::Alert;
     XUIWindow::OnSetParent();
 }
-void Dialog::MoveToLayer(int layer) {
-    if (layer == GetLayer()) return;
-    GetConfig()->uiLayer = layer;
+
+void Dialog::OnSetParam(const Value& param) {
+    if (const auto* question = param.As<Question>()) m_Question = *question;
+    if (m_Question.uiLayer == GetLayer()) return;
+    GetConfig()->uiLayer = m_Question.uiLayer;
     XUIWindow::OnSetParent();
-    XUIManager::UpdateCanvasDepth(layer);
+    XUIManager::UpdateCanvasDepth(GetLayer());
 }
 
 void Dialog::OnRegistWindow() {
-    for (const DialogButton& button : GetButtons())
-        if (button.object) XUIEventListener::Get(button.object)->onClick = {this, &Dialog::Press};
+    for (const Part& part : GetParts())
+        if (part.answer != 0 && part.object)
+            XUIEventListener::Get(part.object)->onClick = {this, &Dialog::Press};
 }
 void Dialog::OnUnRegistWindow() {
-    for (const DialogButton& button : GetButtons())
-        if (button.object) XUIEventListener::Get(button.object)->onClick = {};
+    for (const Part& part : GetParts())
+        if (part.answer != 0 && part.object) XUIEventListener::Get(part.object)->onClick = {};
+}
+
+void Dialog::OnOpenWindow() {
+    for (const Part& part : GetParts()) {
+        if (part.bit != 0 && part.object) part.object->SetActive(m_Question.type & part.bit);
+        if (!part.label) continue;
+        const std::string& text = m_Question.*part.text;
+        part.label->SetText(text.empty() ? LangFacade::GetLang(part.usualWords) : text);
+    }
 }
 
 void Dialog::Press(Ref<SceneObject> clicked) {
-    int answer = -1;
-    for (const DialogButton& button : GetButtons())
-        if (button.confirms && button.object == clicked) answer = 1;
+    int button = -1;
+    for (const Part& part : GetParts())
+        if (part.answer != 0 && part.object == clicked) button = part.answer;
+    // Taken along: who hears that the dialog closes may ask the next question.
+    const Value answer = ReadAnswer(button);
+    const Answer callback = std::exchange(m_Question.callback, {});
     CloseWindow();
-    OnAnswer(answer);
-}
-
-void Dialog::ShowPart(const ObjectOrComponent& part, bool shown) {
-    if (part) part->SetActive(shown);
-}
-void Dialog::SetText(const Ref<TextGraphic>& label, const std::string& text, std::string_view defaultKey) {
-    if (label) label->SetText(text.empty() ? LangFacade::GetLang(defaultKey) : text);
+    if (answer) callback(answer);
 }
 
 HALCYON_DESCRIBE(Dialog) {}

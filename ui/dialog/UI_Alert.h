@@ -8,25 +8,14 @@
 
 namespace halcyon {
 
-/// What an alert shows, and who gets the answer. Empty texts have their usual words.
-class AlertParam final : public Counted {
+/// A question for an alert.
+class AlertParam final : public Counted, public Question {
     HALCYON_CLASS(AlertParam, Counted)
 public:
-    explicit AlertParam(int type = 0) : type(type) {}
-    AlertParam(int type, OptionalText content, OptionalText title, OptionalText tip, OptionalText confirmText,
-               OptionalText cancelText, int showTime, Ptr<ScriptTable> itemData, Dialog::Answer callback,
-               int uiLayer = UILayer::Alert);
-    Ptr<AlertParam> Copy() const;
-
-    int type = 0;  ///< of UI_Alert
-    std::string content, title, tip, confirmBtnTxt, cancelBtnTxt;
-    int showTime = -1;  ///< seconds until it closes without an answer; below 1 it stays
-    Ptr<ScriptTable> itemData;
-    Dialog::Answer callback;  ///< with an input field it gets what was typed, and only on confirming
-    int uiLayer = UILayer::Alert;
+    explicit AlertParam(Question question = {}) : Question(std::move(question)) {}
 };
 
-/// The message box. There is one: a second request takes its place.
+/// The message box. With an input field the answer is what was typed, and only on confirming.
 class UI_Alert final : public Dialog {
     HALCYON_CLASS(UI_Alert, Dialog)
 public:
@@ -37,17 +26,18 @@ public:
                 Type_Common_OkCancel_Title = 323, Type_Item_Ok_Title = 428, Type_Item_OkCancel_Title = 491,
                 Type_Input_Ok_Title = 316, Type_Input_OkCancel_Title = 307, Type_Item_Ok_Title_Content = 492)
 
+    UI_Alert() : Dialog(Type_Common_OkCancel) {}
+
     static void Show(const Ptr<AlertParam>& param);
     static void ShowCommonOK(OptionalText content, OptionalText title, OptionalText confirmText,
                              const Answer& callback);
     static void RepeatShow(const std::string& content);  ///< comes back after every answer
 
 protected:
-    std::vector<DialogButton> GetButtons() const override;
-    void OnAnswer(int answer) override;
+    std::vector<Part> GetParts() const override;
+    Value ReadAnswer(int answer) const override;
     void OnClickClose(Ref<SceneObject> clicked) override { Press(clicked); }
     void OnInitWindow() override;
-    void OnSetParam(const Value& param) override;
     void OnOpenWindow() override;
     void OnCloseWindow() override { m_Countdown.Cancel(); }
 
@@ -58,8 +48,6 @@ private:
     Ref<TextGraphic> mConfirmTxt, mCenterTxt, mCancelTxt, mContentTxt, mTitleTxt, mTipTxt;
     Ref<TextField> mInputTxt;
     Ref<XBaseComponent> mLuaComponet;  // shows the item
-
-    Ptr<AlertParam> m_Alert = Make<AlertParam>(Type_Common_OkCancel);  // its own copy of the last parameter
     TimedCall m_Countdown;
 };
 

@@ -5,93 +5,66 @@
 
 namespace halcyon {
 
-AlertTipParam::AlertTipParam(int type, OptionalText content, OptionalText confirmText,
-                             OptionalText cancelText, OptionalText tips, OptionalText title,
-                             Dialog::Answer callback, int uiLayer)
-    : type(type),
-      content(content),
-      confirmBtnTxt(confirmText),
-      cancelBtnTxt(cancelText),
-      tipsTxt(tips),
-      titleTxt(title),
-      callback(std::move(callback)),
-      uiLayer(uiLayer) {}
-
-Ptr<AlertTipParam> AlertTipParam::Copy() const {
-    using View = std::string_view;
-    return Make<AlertTipParam>(type, View(content), View(confirmBtnTxt), View(cancelBtnTxt), View(tipsTxt),
-                               View(titleTxt), callback, uiLayer);
+std::vector<Dialog::Part> UI_AlertTip::GetParts() const {
+    return {{Type_OK, mConfirmBtn, 1, mConfirmTxt, &Question::confirm, "uiItemBase034"},
+            {Type_CenterOk, mCenterConfirmBtn, 1, mCenterConfirmTxt, &Question::confirm, "uiItemBase034"},
+            {Type_Cancel, mCancelBtn, -1, mCancelTxt, &Question::cancel, "uiItemBase035"},
+            {Type_CancelTop, mTopCancelBtn, -1},
+            {Type_Title, mTitleTxt, 0, mTitleTxt, &Question::title, "uiQualityStatPoints014"},
+            {Type_Tips, mTipsTxt, 0, mTipsTxt, &Question::tip},
+            {0, mContentTxt, 0, mContentTxt, &Question::content}};
 }
 
-void UI_AlertTip::Show(const Ptr<AlertTipParam>& param) {
-    XUIManager::OpenWindow("UI_AlertTip", param);
-}
-void UI_AlertTip::ShowCommonOK(OptionalText content, OptionalText confirmText, const Answer& callback) {
-    Show(Make<AlertTipParam>(Type_Common_Ok, content, confirmText, OptionalText(), OptionalText(),
-                             OptionalText(), callback));
-}
-void UI_AlertTip::Close() {
-    XUIManager::CloseWindow("UI_AlertTip");
-}
-
-std::vector<Dialog::DialogButton> UI_AlertTip::GetButtons() const {
-    return {{mConfirmBtn, true}, {mCenterConfirmBtn, true}, {mCancelBtn}, {mTopCancelBtn}};
-}
-
-void UI_AlertTip::OnSetParam(const Value& param) {
-    if (const auto* alert = param.As<AlertTipParam>()) m_Alert = alert->Copy();
-    MoveToLayer(m_Alert->uiLayer);
-}
-
-void UI_AlertTip::OnOpenWindow() {
-    const std::pair<int, ObjectOrComponent> parts[]{
-        {Type_OK, mConfirmBtn},  {Type_Cancel, mCancelBtn},          {Type_CancelTop, mTopCancelBtn},
-        {Type_Title, mTitleTxt}, {Type_CenterOk, mCenterConfirmBtn}, {Type_Tips, mTipsTxt}};
-    for (const auto& [bit, part] : parts)
-        ShowPart(part, m_Alert->type & bit);
-
-    SetText(mContentTxt, m_Alert->content);
-    SetText(mTipsTxt, m_Alert->tipsTxt);
-    SetText(mConfirmTxt, m_Alert->confirmBtnTxt, "uiItemBase034");
-    SetText(mCenterConfirmTxt, m_Alert->confirmBtnTxt, "uiItemBase034");
-    SetText(mCancelTxt, m_Alert->cancelBtnTxt, "uiItemBase035");
-    SetText(mTitleTxt, m_Alert->titleTxt, "uiQualityStatPoints014");
-}
-
-void UI_AlertTip::OnAnswer(int answer) {
-    const Answer callback = m_Alert->callback;
-    callback(answer);
-}
-
-HALCYON_DESCRIBE(AlertTipParam) {
-    type.Constructor<>()
-        .Constructor<int, OptionalText, OptionalText, OptionalText, OptionalText, OptionalText,
-                     Dialog::Answer, int>(nullptr, int(UILayer::Alert))
-        .Property("type", &AlertTipParam::type)
-        .Property("content", &AlertTipParam::content)
-        .Property("confirmBtnTxt", &AlertTipParam::confirmBtnTxt)
-        .Property("cancelBtnTxt", &AlertTipParam::cancelBtnTxt)
-        .Property("tipsTxt", &AlertTipParam::tipsTxt)
-        .Property("titleTxt", &AlertTipParam::titleTxt)
-        .Property("callback", &AlertTipParam::callback)
-        .Property("uiLayer", &AlertTipParam::uiLayer);
-}
+// ---- The ways in which scripts ask ------------------------------------------------------------------------
 
 namespace {
 
 using T = OptionalText;
 using Answer = Dialog::Answer;
 
-void ShowOkCancel(T content, T confirm, T cancel, Answer answer) {
-    UI_AlertTip::Show(
-        Make<AlertTipParam>(UI_AlertTip::Type_Common_Ok_Cancel, content, confirm, cancel, T(), T(), answer));
+Ptr<AlertTipParam> MakeParam(int type, T content, T confirm, T cancel, T tips, T title, Answer callback,
+                             int uiLayer) {
+    return Make<AlertTipParam>(Question{.type = type,
+                                        .content{content},
+                                        .title{title},
+                                        .tip{tips},
+                                        .confirm{confirm},
+                                        .cancel{cancel},
+                                        .callback = callback,
+                                        .uiLayer = uiLayer});
 }
-void ShowAll(T content, T confirm, T tips, T title, Answer answer) {
-    UI_AlertTip::Show(Make<AlertTipParam>(UI_AlertTip::Type_Common_CenterOk_CancelTop_Tips_Title, content,
-                                          confirm, T(), tips, title, answer));
+void Show(int type, T content, T confirm, T cancel, T tips, T title, Answer callback) {
+    XUIManager::OpenWindow("UI_AlertTip",
+                           MakeParam(type, content, confirm, cancel, tips, title, callback, UILayer::Alert));
+}
+void ShowOkCancel(T content, T confirm, T cancel, Answer callback) {
+    Show(UI_AlertTip::Type_Common_Ok_Cancel, content, confirm, cancel, {}, {}, callback);
+}
+void ShowAll(T content, T confirm, T tips, T title, Answer callback) {
+    Show(UI_AlertTip::Type_Common_CenterOk_CancelTop_Tips_Title, content, confirm, {}, tips, title, callback);
 }
 
 }  // namespace
+
+void UI_AlertTip::ShowCommonOK(OptionalText content, OptionalText confirmText, const Answer& callback) {
+    Show(Type_Common_Ok, content, confirmText, {}, {}, {}, callback);
+}
+void UI_AlertTip::Close() {
+    XUIManager::CloseWindow("UI_AlertTip");
+}
+
+HALCYON_DESCRIBE(AlertTipParam) {
+    type.Constructor<>()
+        .Factory(&MakeParam, nullptr, int(UILayer::Alert))
+        .Property("type", &AlertTipParam::type)
+        .Property("content", &AlertTipParam::content)
+        .Property("confirmBtnTxt", &AlertTipParam::confirm)
+        .Property("cancelBtnTxt", &AlertTipParam::cancel)
+        .Property("tipsTxt", &AlertTipParam::tip)
+        .Property("titleTxt", &AlertTipParam::title)
+        .Property("callback", &AlertTipParam::callback)
+        .Property("uiLayer", &AlertTipParam::uiLayer);
+}
 
 HALCYON_DESCRIBE(UI_AlertTip) {
     type.AddIds(kIds);

@@ -6,23 +6,14 @@
 
 namespace halcyon {
 
-/// What a tip shows, and who gets the answer. Empty texts have their usual words.
-class AlertTipParam final : public Counted {
+/// A question for a tip.
+class AlertTipParam final : public Counted, public Question {
     HALCYON_CLASS(AlertTipParam, Counted)
 public:
-    explicit AlertTipParam(int type = 0) : type(type) {}
-    AlertTipParam(int type, OptionalText content, OptionalText confirmText, OptionalText cancelText,
-                  OptionalText tips, OptionalText title, Dialog::Answer callback,
-                  int uiLayer = UILayer::Alert);
-    Ptr<AlertTipParam> Copy() const;
-
-    int type = 0;  ///< of UI_AlertTip
-    std::string content, confirmBtnTxt, cancelBtnTxt, tipsTxt, titleTxt;
-    Dialog::Answer callback;
-    int uiLayer = UILayer::Alert;
+    explicit AlertTipParam(Question question = {}) : Question(std::move(question)) {}
 };
 
-/// A simpler box for a question. There is one: a second request takes its place.
+/// A simpler box for a question.
 class UI_AlertTip final : public Dialog {
     HALCYON_CLASS(UI_AlertTip, Dialog)
 public:
@@ -32,22 +23,17 @@ public:
                 Type_Common_Ok = 81, Type_Common_Ok_Cancel = 23, Type_Common_CenterOk_CancelTop = 73,
                 Type_Common_CenterOk_CancelTop_Tips = 105, Type_Common_CenterOk_CancelTop_Tips_Title = 121)
 
-    static void Show(const Ptr<AlertTipParam>& param);
+    UI_AlertTip() : Dialog(Type_Common_Ok_Cancel) {}
+
     static void ShowCommonOK(OptionalText content, OptionalText confirmText, const Answer& callback);
     static void Close();
 
 protected:
-    std::vector<DialogButton> GetButtons() const override;
-    void OnAnswer(int answer) override;
-    void OnSetParam(const Value& param) override;
-    void OnOpenWindow() override;
+    std::vector<Part> GetParts() const override;
 
 private:
     Ref<SceneObject> mConfirmBtn, mCancelBtn, mCenterConfirmBtn, mTopCancelBtn;
     Ref<TextGraphic> mConfirmTxt, mCancelTxt, mContentTxt, mTipsTxt, mCenterConfirmTxt, mTitleTxt;
-
-    Ptr<AlertTipParam> m_Alert =
-        Make<AlertTipParam>(Type_Common_Ok_Cancel);  // its own copy of the last parameter
 };
 
 }  // namespace halcyon

@@ -4,7 +4,7 @@ function part(class, name)
     return ('{"name": "%s", "rect": {}, "components": [{"class": "%s"}]}'):format(name, class)
 end
 function dialog(class, buttons, labels)
-    local fields, children = "", {}
+    local fields, children = class == "UI_Alert" and ', "mInputTxt": "Input"' or "", {part("TextField", "Input")}
     for name, text in pairs(buttons) do
         fields = fields .. (', "%s": "%s"'):format(name, text)
         children[#children + 1] = part("Image", text)
@@ -59,6 +59,14 @@ function Alerts()
     frame(0.25, 9)
     assert(not XUIManager.IsWindowOpened("UI_Alert") and #answers == 3)
 
+    -- Typed text is the answer, if there is any.
+    for typed, wanted in pairs {["Marina"] = "Marina", [""] = "none"} do
+        local told = "none"
+        UI_Alert.StaticTypeShow(5, typed, nil, nil, nil, nil, -1, nil, function(value) told = value end)
+        tap(find("Confirm"))
+        assert(told == wanted, typed)
+    end
+
     UI_Alert.StaticTypeShow(99, "c", nil, nil, nil, nil, -1, nil, nil)
     assert(find("Title").object.activeSelf and find("Tip").object.activeSelf)
 end
@@ -79,6 +87,26 @@ function Tips()
     UI_AlertTip.ShowCommonOK("Hello", nil, nil)
     UI_AlertTip.Close()
     assert(not XUIManager.IsWindowOpened("UI_AlertTip"))
+end
+
+function ADialogFollowsADialog()
+    for _, class in ipairs {"UI_Alert", "UI_AlertTip"} do
+        dialog(class, {mConfirmBtn = "Confirm", mCancelBtn = "Cancel"}, {mContentTxt = "Content"})
+        local answers = {}
+        local function ask(text)
+            _G[class].ShowCommonOKCancel(text, nil, nil, function(answer) answers[#answers + 1] = text .. answer end)
+        end
+        local function next()
+            XUIManager.RemoveCloseListener(next)
+            ask("second")
+        end
+        XUIManager.AddCloseListener(next)
+        ask("first")
+        tap(find("Confirm"))
+        assert(table.concat(answers, " ") == "first1" and text("Content") == "second", class)
+        tap(find("Cancel"))
+        assert(answers[2] == "second-1" and not XUIManager.IsWindowOpened(class), class)
+    end
 end
 
 function ByClassWithAndWithoutAParameter()
