@@ -83,6 +83,7 @@ public:
 
 protected:
     bool Apply(double progress) override;
+    void OnKilled() override { m_Step = {}; }
 
 private:
     float m_From, m_To;

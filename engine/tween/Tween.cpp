@@ -97,6 +97,8 @@ void Tween::Kill() {
     BecomeGone();
     m_HasEnded = true;
     OnKilled();
+    // They may hold a script that keeps this tween.
+    m_OnStart = m_OnComplete = m_OnRewind = {};
     TweenRunner::Get().Remove(*this);
 }
 
@@ -122,7 +124,7 @@ void Tween::Advance(double now) {
 }
 
 void Tween::GoTo(double position, bool forward) {
-    if (m_TargetId != 0 && !m_Target) return Kill();
+    if (HasLostTarget()) return Kill();
     const double length = GetLength();
     m_Position = std::clamp(position, 0.0, length);
     if (!m_HasBegun) {

@@ -11,8 +11,8 @@ namespace halcyon {
 HALCYON_ENUM(LoopKind, Restart, BackAndForth, Incremental)
 
 /// Something that changes over time; Tweens.h has the functions that start one. It runs from the next pass
-/// on, without allocating, until it ends or is killed. Then its handles read as nothing: calls do nothing,
-/// and it counts as complete.
+/// on, without allocating, until it ends or is killed. Then it lets go of its callbacks, and its handles read
+/// as nothing: calls do nothing, and it counts as complete.
 ///
 ///     Tweens::Move(transform, target, 0.5f)->SetEase(Ease::CubicOut)->OnComplete({this, &XPanel::OnMoved});
 ///
@@ -69,6 +69,7 @@ private:
     static constexpr double kRounding = 1e-6;  // seconds: sums of frame steps reach their end as written
 
     double GetLength() const;  ///< delay and all turns
+    bool HasLostTarget() const { return m_TargetId != 0 && !m_Target; }
     void Advance(double now);  ///< the runner's step
     void GoTo(double position, bool forward);
     void Finish();

@@ -59,6 +59,8 @@ void TweenRunner::Run() {
     const double scaled = Clock::Time(), unscaled = Clock::UnscaledTime();
     for (std::size_t i = 0, count = m_Tweens.size(); i < count; ++i) {
         Ptr<Tween> tween = m_Tweens[i];  // its notices may kill it
+        if (!tween) continue;
+        if (tween->HasLostTarget()) tween->Kill();  // also one that stands still
         if (!tween || tween->m_IsPaused) continue;
         if (!Guarded("tween", [&] { tween->Advance(tween->m_IsUnscaled ? unscaled : scaled); }))
             tween->Kill();

@@ -71,7 +71,39 @@ function Flashes()
     assert(group.alpha > 0.99)
     frame(0.25, 2)
     assert(group.alpha < 0.01)
-    XTween.DoFlicker(group.transform, 1, 0)
+    local still = new("CanvasGroup")
+    still.alpha = 0.5
+    XTween.DoFlicker(still.transform, 1, 0)
+    frame(0.25, 2)
+    assert(still.alpha == 0.5, "without a period there is nothing to see")
+end
+
+-- Window scripts keep their tweens, whose callbacks know the script.
+function AnEndedTweenLetsGoOfItsScript()
+    local endings = {
+        ["its end"] = function() frame(0.25, 2) end,
+        ["a kill"] = function(script) for _, tween in ipairs(script) do XTween.KillTween(tween) end end,
+        ["the end of what it moves"] = function(script, label)
+            XTween.PauseTween(script[1])
+            label.object:DestroyNow()
+            frame(0.25, 2)
+        end,
+    }
+    for name, finish in pairs(endings) do
+        local scripts = setmetatable({}, {__mode = "k"})
+        do
+            local script, label = {}, new("Label")
+            local function note() script.isDone = true end
+            script[1] = XTween.DOFade(label, 0, 0.2, 0, note)
+            script[2] = XTween.DoVitualFloat(0, 1, 0.2, note, note)
+            script[3] = XTween.SequenceAppendCallback(XTween.DOSequence(), note)
+            scripts[script] = true
+            finish(script, label)
+        end
+        frame()
+        for _ = 1, 3 do collectgarbage() end
+        assert(next(scripts) == nil, name)
+    end
 end
 
 function TweensOfScripts()
@@ -84,7 +116,7 @@ function TweensOfScripts()
     frame(0.25, 4)
     assert(done == 2 and label.text == "2,000")
     for format, shown in pairs {N2 = "-1,234.50", N = "-1,234.50", F1 = "-1234.5", ["0.00"] = "-1234.50",
-            ["#,##0.##"] = "-1,234.5", ["000000.0 m"] = "-001234.5 m", ["0%"] = "-123450%", [""] = "-1234.5"} do
+            ["#,##0.##"] = "-1,234.5", ["000000.0 m"] = "-001234.5 m", ["0%"] = "-123450%", P0 = "-123,450%", G4 = "-1234.5", [""] = "-1234.5"} do
         XTween.DONumberText(label, 0, -1234.5, 0.1, format)
         frame(0.25)
         assert(label.text == shown, format .. " gave " .. label.text)
@@ -115,4 +147,7 @@ function TweensOfScripts()
     local last = done
     frame(0.25, 8)
     assert(done == last)
+    XTween.DoFlicker(finish, 0)
+    frame(0.25, 8)
+    assert(done == last + 8, "without a period it is once a frame")
 end

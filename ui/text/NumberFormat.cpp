@@ -10,13 +10,23 @@ namespace {
 
 constexpr int kMostDecimals = 99;
 
-/// "F2" and "N2" as patterns; any other format as it is.
+/// What stands before and behind the decimals of "F2", "N2" and "P2".
+struct Letter {
+    char letter;
+    const char *whole, *unit;
+};
+constexpr Letter kLetters[]{{'F', "0.", ""}, {'N', "#,0.", ""}, {'P', "#,0.", "%"}};
+
+/// A letter with or without a count as a pattern, an empty one for an unknown letter; any other format as it
+/// is.
 std::string ToPattern(std::string_view format) {
-    const bool isGrouped = format.starts_with('N') || format.starts_with('n');
-    if (!isGrouped && !format.starts_with('F') && !format.starts_with('f')) return std::string(format);
+    if (format.empty()) return {};
+    const char first = Text::ToUpper(format.substr(0, 1))[0];
     const auto decimals = format.size() == 1 ? 2 : Text::TryParse<int>(format.substr(1));
-    if (!decimals) return std::string(format);
-    return (isGrouped ? "#,0." : "0.") + std::string(std::clamp(*decimals, 0, kMostDecimals), '0');
+    if (first < 'A' || first > 'Z' || !decimals) return std::string(format);
+    for (const auto& [letter, whole, unit] : kLetters)
+        if (first == letter) return whole + std::string(std::clamp(*decimals, 0, kMostDecimals), '0') + unit;
+    return {};
 }
 
 /// Without its sign. The pattern is made of "#", "0", "," and "." alone.

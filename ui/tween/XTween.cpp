@@ -87,7 +87,10 @@ Ptr<Tween> Shake(Ref<Transform> object, float duration, Vector3 strength) {
 
 // ---- Blinking ---------------------------------------------------------------------------------------------
 
+/// Without a period once a frame.
 Ptr<Tween> CallEvery(const Done& call, float seconds) {
+    if (!(seconds > 0))
+        return Tweens::Float(0, 1, 1, [call](float) { call(); })->SetLoops(-1)->SetUnscaled(true);
     const Ptr<Sequence> sequence = Tweens::NewSequence();
     sequence->AppendPause(seconds)->AppendCallback(call)->SetLoops(-1)->SetUnscaled(true);
     return sequence;

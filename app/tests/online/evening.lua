@@ -11,9 +11,17 @@ local REST = 600  -- seconds; longer than pools and caches keep what nobody uses
 local FIGURES = {"objects", "textures", "timers", "listeners", "scriptBytes"}
 local MOST_SPARES = 3
 
+-- As the scripts of windows do.
+local function keepATween()
+    local script = {}
+    local function finish() script.isDone = true end
+    script.tween = XTween.DOScale(XUIManager.cacheUIRoot.transform, Vector3(1, 1, 1), 0.1, 0, finish)
+end
+
 local function playRound()
     Steps.Order("refresh")
     Steps.LogIn()
+    keepATween()
 
     Steps.Place(MEADOW, -5, -2)
     Fight.Cast("Bolt")
