@@ -3,6 +3,7 @@
 #include "config/ConfigFacade.h"
 #include "config/NamedResources.h"
 #include "config/catalogue/MediaTables.h"
+#include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "scripted/LuaFacade.h"
 
@@ -12,7 +13,7 @@ namespace halcyon {
 static std::string Listed(const std::string& windowName, std::string UiSourceListCVO::*column,
                           const std::string& usual) {
     const UiSourceListCVO* row = GetTable<UiSourceListCTable>().FindByName(windowName);
-    return row && !(row->*column).empty() ? row->*column : usual;
+    return row && !TableUtil::isEmptyString(row->*column) ? row->*column : usual;
 }
 
 std::string XUIResourceImpl::PrefabPathOf(const std::string& windowName) {

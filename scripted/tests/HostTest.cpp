@@ -48,7 +48,8 @@ const std::vector<TestFile> kFiles{
 
     {"content/Config/uiSourceList.tsv",
      "id\tkey\tuiName\tprefabPath\tluaPath\nint\tint\tstring\tstring\tstring\n"
-     "1\t1\tUI_Listed\tSpecial/UI_Listed.prefab\tSpecial/Listed\n"},
+     "1\t1\tUI_Listed\tSpecial/UI_Listed.prefab\tSpecial/Listed\n"
+     "2\t2\tUI_Probe\t-1\t-1\n"},
     {"content/UI/Prefab/Special/UI_Listed.prefab",
      R"({"name": "UI_Listed", "rect": {}, "components": [{"class": "XUILuaWindow"}]})"},
     {"content/UI/Prefab/UI_NoScript.prefab",

@@ -33,6 +33,9 @@ function PointersReachTheScriptFirst()
     assert(params[#params].actionUIGroup == inner)
     cell:DestroyComponent()
     tap(icon)
+    XUIEventListener.Get(icon).onDown(icon)
+    cell:SetSelect(true)
+    cell:SetSelect(false)
     assert(calls() == "" and cell.luaCtrl, "the script lives as long as the widget")
 end
 

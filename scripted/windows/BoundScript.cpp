@@ -25,7 +25,7 @@ void BoundScript::Bind(Ptr<ScriptTable> script, std::string_view hookIds) {
 
 void BoundScript::Drop() {
     m_Table = nullptr;
-    m_Hooks.clear();
+    DropHooks();
 }
 
 void BoundScript::Register(const std::string& name, const Ptr<ScriptFunction>& function) {

@@ -15,9 +15,7 @@ class BoundScript {
 public:
     void Bind(Ptr<ScriptTable> script, std::string_view hookIds);
     void Drop();
-    void DropHook(int hook) {
-        if (Has(hook)) m_Hooks[hook] = nullptr;
-    }
+    void DropHooks() { m_Hooks.clear(); }  ///< the object stays, and hears nothing more
     const Ptr<ScriptTable>& GetTable() const { return m_Table; }
 
     bool Has(int hook) const { return hook < int(m_Hooks.size()) && m_Hooks[hook]; }

@@ -45,10 +45,7 @@ void XLuaComponent::OnDisabled() {
 
 void XLuaComponent::OnDestroyComponent() {
     XBaseComponentGroup::OnDestroyComponent();
-    for (const int hook : {Function::OnInitComponent, Function::OnEnableComponent,
-                           Function::OnDisableComponent, Function::OnSetData, Function::OnClick,
-                           Function::OnLongPressClick, Function::OnClickUp, Function::OnRefresh})
-        m_Script.DropHook(hook);
+    m_Script.DropHooks();
     PartList::DestroyWidgets(m_Components);
 }
 

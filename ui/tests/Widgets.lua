@@ -17,6 +17,11 @@ function SwitchButtons()
     assert(off.activeSelf and slider.value == 1 and count == 1)
     frame(0.1, 6)
     assert(slider.value == 0)
+
+    switch:SetSwitchCallback(function() switch:SetSelect(false) end)
+    tap(off.transform)
+    frame(0.1, 6)
+    assert(not on.activeSelf and slider.value == 0, "it was refused")
 end
 
 function MenusOfButtons()

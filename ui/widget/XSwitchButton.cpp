@@ -48,16 +48,18 @@ void XSwitchButton::Show(bool on) {
         if (part) part->SetActive(on);
 }
 
-/// False when nothing is to be seen of it.
+/// False when it stands there already. Without a check mark the background stays, to be clicked.
 bool XSwitchButton::Change(bool on) {
     InitComponent();
-    if (std::exchange(m_IsOn, on) == on || !m_CheckMark) return false;
-    Show(on);
+    if (std::exchange(m_IsOn, on) == on) return false;
+    if (m_CheckMark) Show(on);
     return true;
 }
 
 void XSwitchButton::SetSelect(bool on) {
-    if (Change(on) && m_Slider) m_Slider->SetValue(GetSliderEnd());
+    if (!Change(on) || !m_Slider) return;
+    Tweens::KillAll(m_Slider);  // the slide of a click, whose callback may have refused it
+    m_Slider->SetValue(GetSliderEnd());
 }
 void XSwitchButton::OnPointer(WidgetEvent, const Ref<SceneObject>&) {
     Change(!m_IsOn);
