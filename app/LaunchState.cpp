@@ -53,7 +53,9 @@ void LaunchState::CompleteLaunch() {
         XLogger::LogError(std::string("Complete Launch Error:") + error.what());
         UI_Launch::Close();
         XUIManager::OpenWindow("UI_LoginIn");
-        UI_Alert::ShowCommonOK(std::string_view(error.Message()), {}, {}, {});
+        // The title's buttons have no scripts behind them, so there is nothing left to do here.
+        UI_Alert::ShowCommonOK(error.Message() + "\nThe game will close.", {}, {},
+                               [reason = error.Message()](const Value&) { Application::Fail(reason); });
     }
     // Without it the player would see nothing, not even that something is wrong.
     const bool hasLoginWindow =

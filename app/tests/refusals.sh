@@ -47,9 +47,24 @@ if [ $? = 0 ] || ! printf '%s' "$said" | sed -n '/Errors were logged/,$p' | grep
     failed=1
 fi
 
-# Damaged bundles are logged one by one; the last line tells the player.
+# Without its scripts the game says so, and ends with the player's "OK".
 content=$XDG_DATA_HOME/content
 cp -r "$(dirname "$program")/content" "$content"
+scripts=$(printf '%s' "$said" | sed -n 's/^bundlePath:c_quincelua.bundle,//p')
+rm "$content/${scripts#*/content/}"
+cat >"$XDG_DATA_HOME/ok.lua" <<'END'
+for _ = 1, 10 do coroutine.yield() end
+local button = XUIManager.FindWindow("UI_Alert").transform:Find("Panel/Buttons/Center")
+local point = XUIManager.UICamera:WorldToScreenPoint(button.position)
+Harness.Tap(point.x, point.y)
+END
+said=$("$program" --offscreen --frames 1000 --content "$content" --data "$XDG_DATA_HOME/ok" --script "$XDG_DATA_HOME/ok.lua" 2>&1)
+if [ $? = 0 ] || ! printf '%s' "$said" | tail -n 1 | grep -q "scripts have not started"; then
+    printf 'missing scripts:\n%s\n' "$said"
+    failed=1
+fi
+
+# Damaged bundles are logged one by one; the last line tells the player.
 for bundle in "$content"/*/*/*.bundle; do echo damaged >"$bundle"; done
 said=$("$program" --offscreen --content "$content" 2>&1)
 if [ $? = 0 ] || ! printf '%s' "$said" | tail -n 1 | grep -q "damaged. Pack it again"; then
