@@ -18,6 +18,13 @@ assert(video:GetComponent("VideoPlayer").time > 0.5)
 for _, name in ipairs {"Waves", "Fish", "Flame", "Fountain"} do
     assert(SceneObject.Find(name):GetComponent("Renderer").wasSeen, name .. " is in view")
 end
+local mascot = SceneObject.Find("LocalMascot")
+for language = 1, 7 do
+    LangFacade.SetLanguageSuffix(language)
+    mascot:GetComponent("XLocalizedSkel"):Refresh()
+    coroutine.yield()
+    assert(mascot.transform.childCount == 1, "each language has its figure")
+end
 Steps.Shot("showcase")
 coroutine.yield()
 Harness.Quit(0)

@@ -50,6 +50,9 @@ Steps.Shot("sort")
 Steps.Tap(PAGES .. "Bag/Sort/Options/Option2")
 assert(Steps.Text(PAGES .. "Bag/Sort/Title/Text") == "By amount" and bag.StartIndex == 0)
 assert(bag:GetItemAt(0):GetUI("Count").text == "99" and not Steps.Find(PAGES .. "Bag/Up").object.activeSelf)
+Steps.Tap(PAGES .. "Bag/Sort/Title")
+Steps.Tap(PAGES .. "Bag/Sort/Options/Option2")
+assert(not Steps.Find(PAGES .. "Bag/Sort/Options").object.activeSelf, "the chosen option closes the list, too")
 
 Steps.Tap(PAGES .. "Bag/Items/Content/template_4/Name")
 assert(bag:GetSelectIndex() == 3)
@@ -60,6 +63,8 @@ local slotX, slotY = middle(slot.transform)
 swipe(x, y, slotX, slotY, 30)
 assert(slot:GetData().uiParam == bag:GetItemParamAt(9) and bag.StartIndex == 0)
 Steps.Shot("bag")
+swipe(slotX, slotY, slotX, slotY + 250)
+assert(not slot:GetData().uiParam, "beside the slots a good is taken out")
 
 ---- Form: a branch of the second level opens, and selects its first leaf
 Steps.Tap(TREE .. "Node0/Node1/Title")

@@ -46,6 +46,7 @@ void XDropDown::OnInitComponent() {
     m_Effect = GetComponent<XDropDownBaseTween>();
     if (m_Title) m_Title->SetInnerCallback(WidgetEvent::Click, {this, &XDropDown::OnTitleClick});
     if (m_List) {
+        m_List->IsReSelectEventOpen = true;  // a tap on the chosen option closes the list, too
         m_List->SetInnerCallback(WidgetEvent::Click, {this, &XDropDown::OnOptionClick});
         m_List->SetToggleCallback({this, &XDropDown::OnOptionToggle});
     }
@@ -99,7 +100,7 @@ void XDropDown::OnOptionClick(const XClickParam& click) {
 
 bool XDropDown::OnOptionToggle(const XToggleParam& option) {
     const int before = std::exchange(m_SelectIndex, option.index);
-    if (!AllowsToggle(option)) {
+    if (option.index != before && !AllowsToggle(option)) {
         m_SelectIndex = before;
         return false;
     }

@@ -53,13 +53,13 @@ function WidgetsBag:Describe(index)
     return true
 end
 
--- Out of the bag a good takes the slot; out of another slot the two change places.
+-- Out of the bag a good takes the slot; out of another slot the two change places. Beside the slots it is taken out.
 function WidgetsBag:Drop(drop)
-    if drop.toIndex < 0 then return end
     local slots, from, to = self.slots, drop.fromIndex + 1, drop.toIndex + 1
     if drop.fromContainer == drop.toContainer then
         slots[from], slots[to] = slots[to], slots[from]
-    else
+        slots[0] = nil
+    elseif drop.toIndex >= 0 then
         slots[to] = Goods(drop.fromDragIcon:GetSuggestParam())
     end
     self:ShowSlots()
