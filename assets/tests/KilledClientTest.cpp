@@ -97,8 +97,10 @@ TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
     Files::MakeFolder(folder.path + "/Bundle");
     Files::Write(StoreFile(MD5Helper::HashString("former") + ".bundle"), std::string(count * size, 'f'));
 
-    // Five are on their way at a time, so the last one begins when three are there.
-    const std::string last = "/a/" + bundles.back()->bundleFileName;
+    // Five are on their way at a time, so the last one begins when three are there. The first one does not
+    // come, so that no client is done before its end.
+    const std::string first = "/a/" + bundles.front()->bundleFileName,
+                      last = "/a/" + bundles.back()->bundleFileName;
     const struct {
         std::string path;
         std::size_t afterBytes;
@@ -112,6 +114,7 @@ TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
     };
     for (const auto& moment : moments) {
         server.Restore();
+        server.Interrupt(first, 0, &LocalServer::WaitForTheEnd);
         server.Interrupt(moment.path, moment.afterBytes, [&](int) {
             while (!process)
                 std::this_thread::yield();
@@ -120,7 +123,7 @@ TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
         });
         Start();
         EXPECT_TRUE(WIFSIGNALED(WaitForItsEnd())) << moment.path << server.TakeRequests();
-        EXPECT_LE(GetStoreSize(), count * size + 1000) << "with its list: " << moment.path;
+        EXPECT_LE(GetStoreSize(), count * size) << moment.path;
         expectNoneAgain();
         before = FindWhole(bundles);
     }
