@@ -22,7 +22,9 @@ Steps.Shot("roles")
 
 Steps.Tap("UI_Roles/Panel/Slot3")
 Steps.AwaitInFront("Boy")
-for name, refusal in pairs({Wren = "error_name_taken", ["Thirteen wide"] = "error_name"}) do
+Steps.Type("UI_Roles/Panel/Form/Name", "Thirteen wide")
+assert(Steps.Find("UI_Roles/Panel/Form/Name").object:GetComponent("InputField").text == "Thirteen wid")
+for name, refusal in pairs({Wren = "error_name_taken", ["  "] = "error_name"}) do
     Steps.Type("UI_Roles/Panel/Form/Name", name)
     Steps.Tap("UI_Roles/Panel/Form/Create")
     Steps.Tip(text(refusal))
@@ -130,4 +132,11 @@ Steps.Tap("UI_Alert/Panel/Buttons/Cancel")
 
 Steps.LogIn()
 assert(Line.role.name == "Wren" and #Line.roles == 2, "roles outlive a connection")
+
+Steps.LogOut()
+Steps.SignIn()
+Steps.Tap("UI_Roles/Panel/Slot2")
+Steps.Tap("UI_Roles/Panel/Delete")
+Steps.Tap("UI_Alert/Panel/Buttons/Confirm")
+Steps.Until("the role to go", function() return #Line.roles == 1 end)
 Harness.Quit(0)

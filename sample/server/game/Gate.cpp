@@ -90,13 +90,22 @@ ErrorId Ping(Session& session, const EmptyMsg&) {
 }
 
 ErrorId CreateRole(Session& session, const api::gate::CreateRoleRequest& request) {
-    if (request.name().empty() || Text::ToUtf32(request.name()).size() > kLongestName)
+    if (request.name().find_first_not_of(' ') == std::string::npos ||
+        Text::ToUtf32(request.name()).size() > kLongestName)
         return INVALID_ROLE_NAME;
     if (IsTaken(session.game, request.name())) return ROLE_NAME_EXISTS;
     if (session.roles->size() >= kMostRoles) return TOO_MANY_ROLES;
     AddRole(session, {.name = request.name(),
                       .gender = request.gender(),
                       .fashion = {request.fashion().begin(), request.fashion().end()}});
+    SendRoles(session);
+    return OK;
+}
+
+ErrorId DeleteRole(Session& session, const api::gate::RoleLoginRequest& request) {
+    if (session.role ||
+        std::erase_if(*session.roles, [&](const Role& role) { return role.uid == request.uid(); }) == 0)
+        return PLAYER_NOT_FOUND;
     SendRoles(session);
     return OK;
 }

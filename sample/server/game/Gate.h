@@ -10,6 +10,7 @@ void Welcome(Session& session, const std::string& account);
 
 api::client::ErrorId Ping(Session& session, const api::client::EmptyMsg&);
 api::client::ErrorId CreateRole(Session& session, const api::gate::CreateRoleRequest& request);
+api::client::ErrorId DeleteRole(Session& session, const api::gate::RoleLoginRequest& request);
 api::client::ErrorId LogRoleIn(Session& session, const api::gate::RoleLoginRequest& request);
 
 }  // namespace halcyon::practice

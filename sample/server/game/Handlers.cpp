@@ -32,6 +32,7 @@ constexpr struct {
     {CLIENT_REVIVE, Parsed<Revive>},
     {CLIENT_PING_REQUEST, Parsed<Ping>},
     {CLIENT_CREATE_ROLE, Parsed<CreateRole>},
+    {CLIENT_DELETE_ROLE, Parsed<DeleteRole>},
     {CLIENT_ROLE_LOGIN, Parsed<LogRoleIn>},
     {CLIENT_ENTER_SCENE, Parsed<EnterScene>},
     {CLIENT_START_MOVE, Parsed<StartMove>},

@@ -139,7 +139,10 @@ end
 
 function UI_Main:TakeScreenShot()
     ScreenShotFacade.GetScreenShotAndSaveToAlbum(function(isSaved, path)
-        local text = isSaved and LangFacade.GetFormatLang("main_shot_saved", {path}) or LangFacade.GetLang("main_shot_failed")
+        local text = LangFacade.GetLang("main_shot_failed")
+        if isSaved then
+            text = LangFacade.GetFormatLang("main_shot_saved", {LocalStorageFacade.GetFullLocalStoragePath(path, LocalStorageType.Picture)})
+        end
         XUIManager.OpenWindow("UI_ErrorTips", text)
     end)
 end

@@ -3,7 +3,7 @@
 local Line = require("Net.Line")
 local RoleStage = require("UI.RoleStage")
 
-local SLOTS = 3
+local SLOTS, LONGEST_NAME = 3, 12
 local GENDERS = {"Boy", "Girl"}  -- by the server's numbers
 local FASHIONS = {{1, 2}, {1, 3, 5}}  -- of a new role, likewise
 
@@ -18,6 +18,7 @@ function UI_Roles:InitWindow(window)
     self.panel = window.transform:Find("Panel")
     self.heroes = window.transform:Find("Stage/Heroes").object:GetComponent("RawImage")
     self.name = self:Part("Form/Name"):GetComponent("InputField")
+    self.name:SetFilter(function(text, _, character) return utf8.len(text) < LONGEST_NAME and character or 0 end)
     for slot = 1, SLOTS do
         window:GetUI("Slot" .. slot):SetClickCallback(function() self:Choose(slot, self.gender) end)
     end
@@ -25,6 +26,7 @@ function UI_Roles:InitWindow(window)
         window:GetUI(button):SetClickCallback(function() self:Choose(self.slot, gender) end)
     end
     window:GetUI("Enter"):SetClickCallback(function() Line.LogIn(Line.roles[self.slot]) end)
+    window:GetUI("Delete"):SetClickCallback(function() self:AskToDelete(Line.roles[self.slot]) end)
     window:GetUI("Create"):SetClickCallback(function() self:Create() end)
 end
 
@@ -56,6 +58,7 @@ function UI_Roles:Choose(slot, gender)
     for i, button in ipairs(GENDERS) do self:Part("Form/" .. button .. "/Glow"):SetActive(i == gender) end
     local role = Line.roles[self.slot]
     self:Part("Enter"):SetActive(role ~= nil)
+    self:Part("Delete"):SetActive(role ~= nil)
     self:Part("Form"):SetActive(role == nil)
     self.stage:Present(role and role.gender or gender)
 end
@@ -71,10 +74,17 @@ function UI_Roles:ShowSlot(slot, role, isChosen)
 end
 
 function UI_Roles:Create()
-    if self.name.text == "" then return XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("error_name")) end
-    local request = {name = self.name.text, gender = self.gender, fashion = FASHIONS[self.gender]}
+    local name = self.name.text:match("^%s*(.-)%s*$")
+    if name == "" then return XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("error_name")) end
+    local request = {name = name, gender = self.gender, fashion = FASHIONS[self.gender]}
     Line.Request(MessageId.ClientCreateRole, "gate.CreateRoleRequest", request, function(errorId)
         if errorId == 0 then self.name.text = "" end
+    end)
+end
+
+function UI_Roles:AskToDelete(role)
+    UI_Alert.ShowCommonOKCancel(LangFacade.GetFormatLang("role_delete_ask", {role.name}), nil, nil, function(answer)
+        if answer == 1 then Line.Request(MessageId.ClientDeleteRole, "gate.RoleLoginRequest", {uid = role.uid}) end
     end)
 end
 
