@@ -9,7 +9,8 @@
 namespace halcyon {
 
 void SkeletonMeshRenderer::UpdateMesh() {
-    const auto [skeleton, slots] = GetShown();
+    auto [skeleton, slots] = GetShown();
+    slots.isFrontFirst = m_IsSeeThrough;
     if (!skeleton || !m_Built) m_Mesher = {};
     if (!skeleton) return SetMesh(nullptr);
     if (!m_Built) m_Built = Make<Mesh>();
@@ -25,6 +26,22 @@ Bounds SkeletonMeshRenderer::GetBounds() {
     Bounds bounds = MeshRenderer::GetBounds();
     bounds.Add(GetTransform()->GetPosition());
     return bounds;
+}
+
+void SkeletonMeshRenderer::AddItems(DrawList& list, DrawItem& item) {
+    static const int alphaId = PropertyId("_Alpha");
+    const Vector4* alpha = item.block ? item.block->FindNumber(alphaId) : nullptr;
+    const bool isSeeThrough = alpha && alpha->x < 1;
+    if (std::exchange(m_IsSeeThrough, isSeeThrough) != isSeeThrough) UpdateMaterials();
+    if (isSeeThrough) {
+        // The nearest slot comes first and marks its pixels, where the others are left out. Each skeleton has
+        // a mark of its own, out of the way of those of UI masks.
+        constexpr std::uint8_t kNotEqual = 6, kReplace = 2, kFirstMark = 128;
+        static std::uint8_t lastMark = 0;
+        lastMark = std::uint8_t(lastMark + 1) | kFirstMark;
+        item.stencil = DrawItem::Stencil{.value = lastMark, .test = kNotEqual, .operation = kReplace};
+    }
+    MeshRenderer::AddItems(list, item);
 }
 
 void SkeletonMeshRenderer::UpdateMaterials() {

@@ -9,7 +9,9 @@
 namespace halcyon {
 
 /// Shows some slots of a skeleton in the world. Mesh and materials are those of the present attachments; a
-/// material that was put in the place of one of those stays in its place.
+/// material that was put in the place of one of those stays in its place. Where its block makes it
+/// see-through
+/// (`_Alpha`), it is so as a whole: no slot shows those behind it.
 class SkeletonMeshRenderer : public MeshRenderer {
     HALCYON_CLASS(SkeletonMeshRenderer, MeshRenderer)
 public:
@@ -22,6 +24,7 @@ protected:
     };
     virtual Shown GetShown() { return {}; }
 
+    void AddItems(DrawList& list, DrawItem& item) override;
     void UpdateMaterials() override;
     void OnLateFrame() override { UpdateMesh(); }
 
@@ -29,6 +32,7 @@ private:
     void UpdateMesh();
     void NoteReplacements();
 
+    bool m_IsSeeThrough = false;
     SkeletonMesher m_Mesher;
     Ptr<Mesh> m_Built;
     std::vector<Ptr<Material>> m_Originals, m_Given;  // by sub-mesh: the images' own, and what stood for them

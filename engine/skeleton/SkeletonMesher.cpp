@@ -9,7 +9,8 @@ void SkeletonMesher::Build(const Skeleton& skeleton, SlotRange slots, float scal
     constexpr Color kWhite{1, 1, 1, 1};
     m_Built = StampOf(skeleton, slots);
     m_Images.clear();
-    for (int slot = slots.first; slot < slots.end; ++slot) {
+    for (int i = slots.first; i < slots.end; ++i) {
+        const int slot = slots.isFrontFirst ? slots.first + slots.end - 1 - i : i;
         const Attachment* attachment = skeleton.GetAttachment(slot);
         const AttachmentImage* image = attachment ? attachment->GetImage().Get() : nullptr;
         if (!image || !image->GetMaterial()) continue;

@@ -7,9 +7,11 @@
 
 namespace halcyon {
 
-/// Slots from `first` up to, but without, `end`.
+/// Slots from `first` up to, but without, `end`, which come in the order of drawing: from the back, or else
+/// from the front.
 struct SlotRange {
     int first = 0, end = 0;
+    bool isFrontFirst = false;
     bool operator==(const SlotRange&) const = default;
 };
 

@@ -29,6 +29,7 @@ in vec3 flash;
 out vec4 color;
 void main() {
     color = texture(_MainTex, uv);
+    if (_Alpha < 1.0 && color.a < 0.5) discard;  // it would hide what is behind it from a see-through figure
 #ifndef PREMULTIPLIED
     color.rgb *= color.a;
 #endif
