@@ -11,7 +11,6 @@ namespace {
 
 std::optional<DeviceFacts> g_Profile;
 std::string g_GraphicsVendor;
-Device::ScreenRules g_ScreenRules;
 
 }  // namespace
 
@@ -47,12 +46,7 @@ void Device::OpenAddress(const std::string& address) {
     if (SDL_OpenURL(address.c_str()) != 0) throw Error("Cannot open " + address + ": " + SDL_GetError());
 }
 
-const Device::ScreenRules& Device::GetScreenRules() {
-    return g_ScreenRules;
-}
-
 void Device::SetScreenRules(const ScreenRules& rules) {
-    g_ScreenRules = rules;
     if (rules.sleepAfterSeconds < 0)
         SDL_DisableScreenSaver();
     else

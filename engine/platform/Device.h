@@ -39,7 +39,6 @@ struct ScreenRules {
     int sleepAfterSeconds = 0;  ///< -1: never; 0: as the player set it
     bool portrait = true, portraitUpsideDown = true, landscapeLeft = true, landscapeRight = true;
 };
-const ScreenRules& GetScreenRules();
 void SetScreenRules(const ScreenRules& rules);
 
 }  // namespace Device

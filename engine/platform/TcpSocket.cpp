@@ -125,11 +125,6 @@ std::size_t TcpSocket::Receive(std::span<char> buffer) {
     return count;
 }
 
-void TcpSocket::Shutdown() {
-    const std::lock_guard lock(m_Connection->mutex);
-    if (m_Connection->handle) shutdown(m_Connection->handle->number, SHUT_RDWR);
-}
-
 void TcpSocket::Close() {
     const std::lock_guard lock(m_Connection->mutex);
     m_Connection->isClosed = true;

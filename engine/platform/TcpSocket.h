@@ -26,7 +26,6 @@ public:
     void Send(std::string_view bytes);  ///< all of them, or an Error
     std::size_t Receive(
         std::span<char> buffer);  ///< 0: the other side has closed; an Error when the connection broke
-    void Shutdown();              ///< says goodbye in both directions
     void Close();
 
 private:

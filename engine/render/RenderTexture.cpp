@@ -22,11 +22,6 @@ std::vector<Unused>& UnusedTextures() {
     return textures;
 }
 
-Ptr<RenderTexture>& ActiveTexture() {
-    static Ptr<RenderTexture> texture;
-    return texture;
-}
-
 }  // namespace
 
 RenderTexture::RenderTexture(const RenderTextureInfo& info) : m_DepthBits(info.depthBits) {
@@ -54,19 +49,6 @@ void RenderTexture::GiveBack(Ptr<RenderTexture> texture) {
 void RenderTexture::FreeUnusedTemporaries() {
     std::erase_if(UnusedTextures(),
                   [](const Unused& entry) { return Clock::FrameNumber() - entry.since > kFramesUnused; });
-}
-
-Ptr<RenderTexture> RenderTexture::GetActive() {
-    return ActiveTexture();
-}
-
-void RenderTexture::SetActive(Ptr<RenderTexture> texture) {
-    ActiveTexture() = std::move(texture);
-}
-
-Ptr<Texture> RenderTexture::ReadActive() {
-    const Ptr<RenderTexture> active = GetActive();
-    return Make<Texture>(active ? active->Read() : Screen::Capture());
 }
 
 void RenderTexture::Show(const Picture& picture) {

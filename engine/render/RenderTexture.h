@@ -33,11 +33,6 @@ public:
     static void GiveBack(Ptr<RenderTexture> texture);
     static void FreeUnusedTemporaries();  ///< once a frame
 
-    /// The one that ReadActive reads; null is the screen.
-    static Ptr<RenderTexture> GetActive();
-    static void SetActive(Ptr<RenderTexture> texture);
-    static Ptr<Texture> ReadActive();
-
     /// Replaces all of it by a picture of its size; it must have 8-bit colours.
     void Show(const Picture& picture);
     /// What was drawn so far.

@@ -273,7 +273,6 @@ void XUIManager::OnFrame() {
 
 void XUIManager::UIRefreshCallback() {
     m_IsRefreshed = true;
-    RenderTexture::SetActive(uiBlurRt);
 }
 void XUIManager::OnLateFrame() {
     if (std::exchange(m_IsRefreshed, false)) RefreshCallbacks();

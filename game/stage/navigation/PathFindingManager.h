@@ -60,7 +60,6 @@ public:
     // Routes: the transports to take, in walking order; none where one can walk there.
     bool SearchPathInScene(int sceneGroup, Vector3 from, Vector3 to, Transports& route) const;
     bool SearchPathInWorld(int fromGroup, int toGroup, Transports& route) const;
-    const TransportRoutes& GetRoutes() const { return m_Routes; }
 
 protected:
     void OnCreated() override;
