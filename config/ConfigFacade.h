@@ -24,6 +24,8 @@ public:
         return &loadTable<Table>();
     }
 
+    void Swap(Tables& others) { m_Tables.swap(others.m_Tables); }  ///< tests bring tables of their own
+
 private:
     template <class Table>
     static constexpr char kKey = 0;

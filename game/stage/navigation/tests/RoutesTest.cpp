@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/ConfigFacade.h"
 #include "config/tests/OpenTables.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/core/tests/LogRecorder.h"
@@ -13,10 +14,19 @@ namespace {
 
 class RoutesTest : public testing::Test {
 protected:
-    RoutesTest() { paths->GetNavigator()->SetMap(NavMap(PackGrid({".#.#.#."}))); }
-    ~RoutesTest() override { PathFindingManager::DestroyInstance(); }
+    RoutesTest() {
+        ConfigFacade::getTables().Swap(m_Tables);
+        paths->GetNavigator()->SetMap(NavMap(PackGrid({".#.#.#."})));
+    }
+    ~RoutesTest() override {
+        PathFindingManager::DestroyInstance();
+        ConfigFacade::getTables().Swap(m_Tables);
+    }
 
     const Ref<PathFindingManager> paths = PathFindingManager::GetInstance();
+
+private:
+    Tables m_Tables;  // those that other tests use, meanwhile
 };
 
 /// All rows end in the same cells, which do not matter here.
