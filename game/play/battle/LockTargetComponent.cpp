@@ -31,9 +31,7 @@ void LockTargetComponent::MoveToAttack(int skillId, GameEntity* target) {
     if (!GetEntity().Get<MoveComponent>()->IsFree()) return;
     GetEntity().Get<DisplayComponent>()->StopAim();
     errand.End(WalkEnd::Stopped);
-    m_Pursuit = errand.Begin({}, [](WalkEnd how) {
-        if (how != WalkEnd::Arrived) Errand::Present().End(how);  // else his reach decides
-    });
+    m_Pursuit = errand.Begin({});
     m_LockProtectEndTime = TimeUtil::GetServerTms() + GetTable<SkillBaseCTable>().searchEnemyMinExecuteTime;
     WalkTo(*target);
 }
@@ -47,8 +45,7 @@ void LockTargetComponent::OnTick(float) {
         Errand::Present().Halt();
         CastSkill();
     } else if (MathUtil::SqrDistanceXZ(target->GetDisplayPosition(), m_MovePosition) > kSlack * kSlack) {
-        // Where his way ended short of the target he has waited, and nobody had a walk to stop.
-        GetEntity().Get<MoveComponent>()->IsFree() ? WalkTo(*target) : Errand::Present().Halt();
+        WalkTo(*target);
     }
 }
 

@@ -111,17 +111,15 @@ function StopRequestsSpareAPursuitInItsFirstMoments()
     assert(EntityAPI.MasterMove(at(-1, 0), true) and not paths.IsAutoPath)
 end
 
-function APursuerWhoWaitsWhereHisWayEndsIsHeldToo()
+function APursuitEndsWhereTheWayDoes()
     ground('[{"vertices": [[-9, -9], [9, -9], [9, 9], [-9, 9]], "nodes": [[0, 1, 2, 3]]}]')
     local own = begin()
     walks.aPursuit[1](own)
     frame(0.1, 40)
-    near(own.displayPosition, 9, 0)
-    buff(own, 901)
+    assert(not paths.IsAutoPath)
     entities:GetEntity(FOE).moveComponent:TransferToPosition(at(40, 5))
     frame(0.1, 5)
     near(own.displayPosition, 9, 0)
-    assert(not paths.IsAutoPath)
 end
 
 -- As the stick does it: in every frame, before the entities tick.
