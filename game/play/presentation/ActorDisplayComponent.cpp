@@ -20,6 +20,7 @@
 #include "framework/transform/GameView.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/RideComponent.h"
 #include "game/play/entity/Seat.h"
@@ -65,8 +66,6 @@ void ActorDisplayComponent::OnAdd() {
 }
 
 void ActorDisplayComponent::OnEnd() {
-    SettingFacade::Unwatch<&SettingModule::OtherPlayerModelShowState>(
-        {this, &ActorDisplayComponent::OnSettingChange});
     if (m_ServerMarker) m_ServerMarker->GetObject()->Destroy();
 }
 
@@ -204,8 +203,7 @@ int ActorDisplayComponent::GetWeaponSkinId() const {
 }
 
 std::string ActorDisplayComponent::GetIdleName() const {
-    const GameEntity* entity = FindEntity();
-    const auto* ride = entity ? entity->Get<RideComponent>() : nullptr;
+    const auto* ride = EntityAPI::FindComponent<RideComponent>(FindEntity());
     if (ride && !TableUtil::isEmptyString(ride->GetLoopName())) return ride->GetLoopName();
     return MotionAnim::getIdle(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
 }

@@ -29,10 +29,7 @@ void PetDisplayComponent::OnAdd() {
 }
 
 void PetDisplayComponent::OnEnd() {
-    if (!m_IsFightPet) return;
-    if (IsShow()) ShowCall();
-    SettingFacade::Unwatch<&SettingModule::OtherPlayerPetState>(
-        {this, &PetDisplayComponent::OnSettingChange});
+    if (m_IsFightPet && IsShow()) ShowCall();
 }
 
 void PetDisplayComponent::OnSettingChange(bool visible) {

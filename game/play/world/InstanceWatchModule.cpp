@@ -21,10 +21,6 @@ void InstanceWatchModule::OnInit() {
     GameInputManager::GetInstance()->EventOnSwipe.Add({this, &InstanceWatchModule::OnSwipe});
 }
 
-void InstanceWatchModule::OnDestroy() {
-    GameInputManager::GetInstance()->EventOnSwipe.Remove({this, &InstanceWatchModule::OnSwipe});
-}
-
 void InstanceWatchModule::EnterWatchMode() {
     const WorldManager& world = *WorldManager::GetInstance();
     if (m_IsWatchMode || !(world.IsInInstanceScene() || world.IsInTeamInstanceScene())) return;

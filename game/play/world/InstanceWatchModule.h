@@ -16,7 +16,6 @@ public:
 
 private:
     void OnInit() override;
-    void OnDestroy() override;
     void OnMasterEnterScene(const Value&);
     void OnSwipe(Gesture swipe);
     void LetGoOfMaster() const;

@@ -27,11 +27,6 @@ namespace halcyon {
 
 namespace {
 
-ActorInteractableComponent* ActorSide(GameEntity* entity) {
-    if (!entity) return nullptr;
-    return entity->Get<ActorInteractableComponent>();
-}
-
 bool IsPortal(GameEntity& entity) {
     const DynamicEntity* object = entity.As<DynamicEntity>();
     const SceneDynamicObjectCVO* row = object ? object->GetRow() : nullptr;
@@ -43,7 +38,7 @@ bool IsPortal(GameEntity& entity) {
 InteractiveModule::InteractiveModule() = default;
 InteractiveModule::~InteractiveModule() = default;
 
-void InteractiveModule::OnRegist() {
+void InteractiveModule::OnInit() {
     Listen(GlobalEventDefine::OnMasterMoving, {this, &InteractiveModule::OnMasterMoving});
     for (const int event : {GlobalEventDefine::On_Master_Die, GlobalEventDefine::On_Master_Revive})
         Listen(event, {this, &InteractiveModule::OnLifeChange});
@@ -140,7 +135,7 @@ void InteractiveModule::StartInteract(int interactId, EntityId targetId, std::ui
     data.interactEntityId = master->GetId();
 
     if (!row->CanMove) EntityAPI::HoldMaster();
-    if (ActorInteractableComponent* actor = ActorSide(master)) actor->StartInteract(data);
+    if (auto* actor = master->Get<ActorInteractableComponent>()) actor->StartInteract(data);
     if (target && m_Target.Get() != target) {
         m_Target = target;
         target->StartInteract(data);
@@ -170,7 +165,7 @@ void InteractiveModule::LeaveTarget() {
 }
 
 bool InteractiveModule::IsStopByServer() const {
-    const ActorInteractableComponent* actor = ActorSide(EntityAPI::GetMaster());
+    const auto* actor = EntityAPI::FindComponent<ActorInteractableComponent>(EntityAPI::GetMaster());
     return actor && actor->IsStopByServer();
 }
 

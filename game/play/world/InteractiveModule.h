@@ -35,7 +35,7 @@ public:
     void Clear();
 
 private:
-    void OnRegist() override;
+    void OnInit() override;
     void OnMasterMoving(const Value&);
     void OnLifeChange(const Value&) { UpdateCurrentTrigger(); }
 

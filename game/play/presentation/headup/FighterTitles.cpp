@@ -32,12 +32,6 @@ void ActorTitleComponent::OnAdd() {
         {this, &ActorTitleComponent::SetVisibleBySetting});
 }
 
-void ActorTitleComponent::OnRelease() {
-    Super::OnRelease();
-    SettingFacade::Unwatch<&SettingModule::OtherPlayerTitleState>(
-        {this, &ActorTitleComponent::SetVisibleBySetting});
-}
-
 void ActorTitleComponent::Fill() {
     Super::Fill();
     UpdateInfo();
@@ -80,12 +74,6 @@ void PetTitleComponent::OnAdd() {
     Want(true);
     OnSettingChange(SettingFacade::Get<&SettingModule::OtherPlayerTitleState>());
     SettingFacade::Watch<&SettingModule::OtherPlayerTitleState>({this, &PetTitleComponent::OnSettingChange});
-}
-
-void PetTitleComponent::OnRelease() {
-    Super::OnRelease();
-    SettingFacade::Unwatch<&SettingModule::OtherPlayerTitleState>(
-        {this, &PetTitleComponent::OnSettingChange});
 }
 
 void PetTitleComponent::Fill() {

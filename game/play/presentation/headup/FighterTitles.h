@@ -16,7 +16,6 @@ public:
 
 private:
     void OnAdd() override;
-    void OnRelease() override;
     void OnHPChange() override;
     void Fill() override;
     void ShowDeath() const;
@@ -48,7 +47,6 @@ public:
 
 private:
     void OnAdd() override;
-    void OnRelease() override;
     void Fill() override;
     void OnSettingChange(bool showsOthers) { SetVisibleBySetting(showsOthers || m_IsMasterPet); }
     void WriteName() const;
