@@ -45,8 +45,7 @@ ActorSkillComponent* FindSkills(EntityId id) {
 }
 
 ActorSkillComponent* FindOwnSkills() {
-    const GameEntity* player = FindPresentPlayer();
-    return player ? player->Get<ActorSkillComponent>() : nullptr;
+    return EntityAPI::FindComponent<ActorSkillComponent>(FindPresentPlayer());
 }
 
 template <class Map>
@@ -149,7 +148,7 @@ void BattleModule::OnTrapStatusChangeNotify(const AoiTrapStatusChangeNotify& not
 void BattleModule::OnReboundLineNotify(const ReboundLineNotify& notify) {
     const SkillAddShowCVO* row = GetTable<SkillAddShowCTable>().getByID(notify.add_show_id());
     GameEntity* owner = Entities().GetEntity(notify.owner_id());
-    const DisplayComponent* display = owner ? owner->Get<DisplayComponent>() : nullptr;
+    const auto* display = EntityAPI::FindComponent<DisplayComponent>(owner);
     if (!row || !display || !display->IsShow() || !EntityAPI::IsShowEffectBySetting(owner)) return;
     const float seconds = float(row->AddParameter[0]) / 1000;
     const Ptr<XLineEffect> line =

@@ -43,8 +43,7 @@ Ref<T> NeedPart(Ref<SceneObject> whole, std::string_view path) {
 }
 
 void DressAsPlayer(XLuaComponent& view) {
-    const GameEntity* player = EntityAPI::GetMaster();
-    const DisplayComponent* display = player ? player->Get<DisplayComponent>() : nullptr;
+    const auto* display = EntityAPI::FindComponent<DisplayComponent>(EntityAPI::GetMaster());
     if (!display) return;
     const int branch = display->GetDisplayJobBranch();
     view.SetData(ToValue(Ptr<AvatarSkinData>(display->GetAvatarSkinData())));

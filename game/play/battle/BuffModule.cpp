@@ -6,6 +6,7 @@
 #include "framework/events/EventIds.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "scripted/messages/ConvertMessage.h"
@@ -15,7 +16,7 @@ namespace halcyon {
 namespace {
 
 BuffComponent* FindOpenBuffs(const GameEntity* entity) {
-    BuffComponent* buffs = entity ? entity->Get<BuffComponent>() : nullptr;
+    auto* buffs = EntityAPI::FindComponent<BuffComponent>(entity);
     return buffs && buffs->IsEnabled() ? buffs : nullptr;
 }
 
@@ -48,8 +49,7 @@ void BuffModule::OnClientBuffRemoveNotify(const api::scene::BuffRemoveNotify& no
 }
 
 BuffComponent* BuffModule::getMasterBuffComponent() const {
-    const GameEntity* player = FindPresentPlayer();
-    return player ? player->Get<BuffComponent>() : nullptr;
+    return EntityAPI::FindComponent<BuffComponent>(FindPresentPlayer());
 }
 
 HALCYON_DESCRIBE(BuffModule) {

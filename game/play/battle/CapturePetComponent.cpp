@@ -40,10 +40,6 @@ bool IsCaptureItem(const ItemCVO* item, int subType) {
 CapturePetComponent::CapturePetComponent(GameEntity& entity) : Super(entity) {}
 CapturePetComponent::~CapturePetComponent() = default;
 
-CapturePetComponent* CapturePetComponent::Find(GameEntity* entity) {
-    return entity ? entity->Get<CapturePetComponent>() : nullptr;
-}
-
 void CapturePetComponent::InitWithMonsterStaticID(int staticId) {
     if (!m_PetRow) m_StaticId = staticId;
 }

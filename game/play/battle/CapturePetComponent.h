@@ -14,7 +14,6 @@ class CapturePetComponent final : public AbstractEntityComponent {
 public:
     explicit CapturePetComponent(GameEntity& entity);
     ~CapturePetComponent() override;
-    static CapturePetComponent* Find(GameEntity* entity);  ///< nothing but for a monster
 
     void InitWithMonsterStaticID(int staticId);
     /// The server's report of a throw. `overTime` ends the window for catching, on the server's clock; 0 or

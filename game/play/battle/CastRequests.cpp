@@ -65,7 +65,7 @@ MonsterEntity* FindAimedPet() {
 }
 
 void Deselect(MonsterEntity& monster) {
-    CapturePetComponent::Find(&monster)->SetSelected(false, 0);
+    monster.Get<CapturePetComponent>()->SetSelected(false, 0);
 }
 
 }  // namespace

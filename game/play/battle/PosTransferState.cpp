@@ -107,15 +107,6 @@ void PosTransferState::SetRunning(bool isRunning) {
         CameraManager::GetInstance()->ChangeMotionBlur(isRunning);
 }
 
-void PosTransferState::PlayContinuousAudio(const std::string& name) {
-    AudioComponent* audio = GetOwner().Get<AudioComponent>();
-    if (audio && m_SoundId == -1 && !TableUtil::isEmptyString(name)) m_SoundId = audio->PlaySound(name, true);
-}
-
-void PosTransferState::StopContinuousAudio() {
-    if (m_SoundId != -1) GetOwner().Get<AudioComponent>()->StopSound(std::exchange(m_SoundId, -1));
-}
-
 HALCYON_DESCRIBE(PosTransferState) {
     using Self = PosTransferState;
     type.Constructor<GameEntity&>()

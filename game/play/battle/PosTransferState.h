@@ -4,6 +4,7 @@
 
 #include "game/play/battle/BattleMessages.h"
 #include "game/play/entity/GameEntity.h"
+#include "game/play/entity/HeldSound.h"
 
 namespace halcyon {
 
@@ -25,8 +26,8 @@ public:
     void StopTransfer();
     bool isPosTransfering() const { return m_IsPosTransfering; }
 
-    void PlayContinuousAudio(const std::string& name);  ///< unless one plays
-    void StopContinuousAudio();
+    void PlayContinuousAudio(const std::string& name) { m_Sound.Play(GetOwner(), name); }
+    void StopContinuousAudio() { m_Sound.Stop(); }
 
 private:
     static constexpr float kUsualSpeed = 20;
@@ -40,7 +41,7 @@ private:
     Vector3 m_CurrentPos, m_TargetPos;
     float m_Speed = kUsualSpeed;  // some kinds go on with that of the last one
     std::uint64_t m_LastStepTime = 0;
-    int m_SoundId = -1;
+    HeldSound m_Sound;
     bool m_IsPosTransfering = false;
 };
 

@@ -90,8 +90,7 @@ void SkillAddShowHandler::endBullet(const EndBulletNotify& notify) {
 }
 
 void SkillAddShowHandler::playPosChangeAddShow(const PosChangeNotify& notify) {
-    const GameEntity* entity = Entities().GetEntity(notify.entity_id());
-    if (ActorSkillComponent* skills = entity ? entity->Get<ActorSkillComponent>() : nullptr)
+    if (auto* skills = EntityAPI::FindComponent<ActorSkillComponent>(notify.entity_id()))
         skills->startPosTransfer(notify);
 }
 

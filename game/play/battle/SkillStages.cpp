@@ -98,7 +98,7 @@ void SkillBaseStage::OnStateExit() {
     GetDisplay().ClearSpecialAnimation();
     if (EmotionComponent* emotions = owner.Get<EmotionComponent>(); emotions && !show->emoteId.empty())
         emotions->stopEmotion();
-    if (m_SoundId != -1) owner.Get<AudioComponent>()->StopSound(std::exchange(m_SoundId, -1));
+    m_Sound.Stop();
     // Last, since a listener may begin the next cast.
     if (Entities().IsMaster(owner))
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Skill_State_Exit, context);
@@ -146,10 +146,8 @@ void SkillBaseStage::playMainShow(int mainShowId) {
         BattleEffect::PlayUIEffect(*show);
     }
     if (EmotionComponent* emotions = owner.Get<EmotionComponent>()) emotions->playEmotion(show->emoteId);
-    if (AudioComponent* audio = owner.Get<AudioComponent>()) {
-        if (IsSet(show->audioContinuou)) m_SoundId = audio->PlaySound(show->audioContinuou, true);
-        if (IsSet(show->audioSingle)) audio->PlaySound(show->audioSingle);
-    }
+    m_Sound.Play(owner, show->audioContinuou);
+    if (AudioComponent* audio = owner.Get<AudioComponent>()) audio->PlaySound(show->audioSingle);
     if (show->ActionDelay > 0)
         CallLater(float(show->ActionDelay) / 1000, {this, &SkillBaseStage::PlayFirstAction});
     else

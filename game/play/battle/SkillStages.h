@@ -5,6 +5,7 @@
 #include "framework/state/StateQueue.h"
 #include "game/play/battle/StageDelayEffect.h"
 #include "game/play/entity/BattleContext.h"
+#include "game/play/entity/HeldSound.h"
 #include "game/play/entity/states/EntityState.h"
 
 namespace halcyon {
@@ -55,7 +56,7 @@ private:
     Vector3 m_Aim;
     std::uint64_t m_StartTime = 0;
     int m_TotalTime = 0;
-    int m_SoundId = -1;
+    HeldSound m_Sound;
     std::vector<Ptr<StageDelayEffect>> m_DelayEffects;
 };
 

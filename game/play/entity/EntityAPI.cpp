@@ -37,19 +37,6 @@ GameEntity& NeedEntity(GameEntity* entity, const char* operation) {
     return *entity;
 }
 
-SpecialEffectComponent* FindSpecialEffects(const GameEntity* entity) {
-    return entity ? entity->Get<SpecialEffectComponent>() : nullptr;
-}
-DialogBubbleComponent* FindBubble(EntityId id) {
-    return EntityAPI::FindComponent<DialogBubbleComponent>(id);
-}
-NpcStateComponent* FindNpcStates(const GameEntity* entity) {
-    return entity ? entity->Get<NpcStateComponent>() : nullptr;
-}
-NpcTitleComponent* FindNpcTitle(const GameEntity* entity) {
-    return entity ? entity->Get<NpcTitleComponent>() : nullptr;
-}
-
 }  // namespace
 
 // ---- Who is who -------------------------------------------------------------------------------------------
@@ -168,7 +155,7 @@ void EntityAPI::MoveToPosition(EntityId id, Vector3 target) {
 
 void EntityAPI::AutoPathToTarget(GameEntity* entity, Vector3 target, AutoPathCallback callback,
                                  bool callInterrupt) {
-    if (AutoPathComponent* path = entity ? entity->Get<AutoPathComponent>() : nullptr)
+    if (auto* path = FindComponent<AutoPathComponent>(entity))
         path->AutoPath(target, -1, std::move(callback), callInterrupt);
 }
 
@@ -177,8 +164,7 @@ void EntityAPI::MasterAutoPathToTarget(Vector3 target, AutoPathCallback callback
 }
 
 void EntityAPI::StopAutoMove(GameEntity* entity, bool callInterrupt) {
-    if (AutoPathComponent* path = entity ? entity->Get<AutoPathComponent>() : nullptr)
-        path->StopAutoPath(callInterrupt);
+    if (auto* path = FindComponent<AutoPathComponent>(entity)) path->StopAutoPath(callInterrupt);
 }
 
 void EntityAPI::StopAutoPath(bool callInterrupt) {
@@ -205,7 +191,7 @@ void EntityAPI::PlayTakeHotBalloon(EntityId balloonId, Callback<void()> callback
 
 void EntityAPI::PlayAnimationWeak(GameEntity* entity, const std::string& name, bool isLoop, float mixDuration,
                                   float startPosition, Callback<void()> callback) {
-    DisplayComponent* display = entity ? entity->Get<DisplayComponent>() : nullptr;
+    auto* display = FindComponent<DisplayComponent>(entity);
     if (display && !TableUtil::isEmptyString(name))
         display->PlayAnimationWeak({name, isLoop, mixDuration, startPosition, 1, std::move(callback)});
 }
@@ -218,7 +204,7 @@ Ptr<XEffect> EntityAPI::PlayEffect(GameEntity* entity, const std::string& path, 
 }
 
 void EntityAPI::ChangeFaceToEntity(GameEntity* entity, EntityId toEntityId) {
-    DisplayComponent* display = entity ? entity->Get<DisplayComponent>() : nullptr;
+    auto* display = FindComponent<DisplayComponent>(entity);
     if (const GameEntity* other = GetEntity(toEntityId); display && other)
         display->ChangeFaceTo(other->GetDisplayPosition() - entity->GetDisplayPosition());
 }
@@ -232,7 +218,7 @@ void EntityAPI::AutoMoveToBuilding(int sceneGroupId, int buildingId, AutoPathCal
 }
 
 void EntityAPI::ChangeFaceToBuilding(GameEntity* entity, EntityId buildingUid) {
-    DisplayComponent* display = entity ? entity->Get<DisplayComponent>() : nullptr;
+    auto* display = FindComponent<DisplayComponent>(entity);
     if (!display || !IHome::Get()) return;
     if (const auto center = IHome::Get()->FindBuildingCenter(buildingUid))
         display->ChangeFaceTo(*center - entity->GetDisplayPosition());
@@ -270,37 +256,36 @@ void EntityAPI::PlayEmotion(EntityId id, int emoteId, float delayTime, float las
 }
 
 void EntityAPI::ShowHeadUI(GameEntity* entity, int type, const std::string& path) {
-    if (HeadUIComponent* icons = entity ? entity->Get<HeadUIComponent>() : nullptr)
+    if (auto* icons = FindComponent<HeadUIComponent>(entity))
         icons->AddHeadTopIcon(HeadTopIconType(type), path);
 }
 void EntityAPI::HideHeadUI(GameEntity* entity, int type) {
-    if (HeadUIComponent* icons = entity ? entity->Get<HeadUIComponent>() : nullptr)
-        icons->RemoveHeadTopIcon(HeadTopIconType(type));
+    if (auto* icons = FindComponent<HeadUIComponent>(entity)) icons->RemoveHeadTopIcon(HeadTopIconType(type));
 }
 
 void EntityAPI::ShowSpecialEffect(GameEntity* entity, int type, const std::string& path) {
-    if (SpecialEffectComponent* effects = FindSpecialEffects(entity))
+    if (auto* effects = FindComponent<SpecialEffectComponent>(entity))
         effects->AddSpecialEffect(ESpecialEffectType(type), path);
 }
 void EntityAPI::HideSocialEffect(GameEntity* entity, int type) {
-    if (SpecialEffectComponent* effects = FindSpecialEffects(entity))
+    if (auto* effects = FindComponent<SpecialEffectComponent>(entity))
         effects->RemoveSpecialEffect(ESpecialEffectType(type));
 }
 
 void EntityAPI::ShowBubble(EntityId id, int textBoxType, const std::string& content, float duration,
                            const std::string& title, bool showNext, int flowSpeed) {
-    if (DialogBubbleComponent* bubble = FindBubble(id))
+    if (auto* bubble = FindComponent<DialogBubbleComponent>(id))
         bubble->ShowTextBubble(textBoxType, content, duration, title, showNext, flowSpeed);
 }
 void EntityAPI::HideBubble(EntityId id) {
-    if (DialogBubbleComponent* bubble = FindBubble(id)) bubble->HideBubble();
+    if (auto* bubble = FindComponent<DialogBubbleComponent>(id)) bubble->HideBubble();
 }
 bool EntityAPI::IsBubbleOutput(EntityId id) {
-    const DialogBubbleComponent* bubble = FindBubble(id);
+    const auto* bubble = FindComponent<DialogBubbleComponent>(id);
     return bubble && bubble->IsOutput();
 }
 void EntityAPI::EndBubbleOutput(EntityId id) {
-    if (DialogBubbleComponent* bubble = FindBubble(id)) bubble->ForceEndOutput();
+    if (auto* bubble = FindComponent<DialogBubbleComponent>(id)) bubble->ForceEndOutput();
 }
 
 // ---- Scene objects ----------------------------------------------------------------------------------------
@@ -308,15 +293,16 @@ void EntityAPI::EndBubbleOutput(EntityId id) {
 VehicleComponent* EntityAPI::GetRideVehicleComponent() {
     const auto* ride = NeedMaster("GetRideVehicleComponent").Get<RideComponent>();
     const GameEntity* vehicle = ride ? ride->GetVechicle() : nullptr;
-    return vehicle ? vehicle->Get<VehicleComponent>() : nullptr;
+    return FindComponent<VehicleComponent>(vehicle);
 }
 
 void EntityAPI::SetNpcState(int staticId, int state) {
-    if (NpcStateComponent* states = FindNpcStates(GetNpcByStaticId(staticId))) states->SetState(state);
+    if (auto* states = FindComponent<NpcStateComponent>(GetNpcByStaticId(staticId))) states->SetState(state);
 }
 int EntityAPI::GetNpcState(int staticId) {
     const GameEntity* npc = GetNpcByStaticId(staticId);
-    return npc ? Need(FindNpcStates(npc), "the states of the object for EntityAPI.GetNpcState").GetState()
+    return npc ? Need(npc->Get<NpcStateComponent>(), "the states of the object for EntityAPI.GetNpcState")
+                     .GetState()
                : -1;
 }
 
@@ -326,11 +312,11 @@ int EntityAPI::GetPlotState(EntityId id) {
 }
 
 void EntityAPI::ChangeFavourLevel(EntityId id, int level) {
-    if (NpcTitleComponent* title = FindNpcTitle(GetEntity(id))) title->SetFavorabilityLevel(level);
+    if (auto* title = FindComponent<NpcTitleComponent>(id)) title->SetFavorabilityLevel(level);
 }
 int EntityAPI::GetFavourLevel(EntityId id) {
     const GameEntity* npc = GetEntity(id);
-    return npc ? Need(FindNpcTitle(npc), "the title of the object for EntityAPI.GetFavourLevel")
+    return npc ? Need(npc->Get<NpcTitleComponent>(), "the title of the object for EntityAPI.GetFavourLevel")
                      .GetFavourBilityLevel()
                : 0;
 }

@@ -96,11 +96,14 @@ class EntityAPI {
     static int GetFavourLevel(EntityId id);  ///< (!) 0 without the object
     static bool IsCanNpcCollect(EntityId id);
 
-    /// That component of a registered entity, or nothing.
+    /// That component of an entity, if there is either.
+    template <class Component>
+    static Component* FindComponent(const GameEntity* entity) {
+        return entity ? entity->Get<Component>() : nullptr;
+    }
     template <class Component>
     static Component* FindComponent(EntityId id) {
-        GameEntity* entity = GetEntity(id);
-        return entity ? entity->Get<Component>() : nullptr;
+        return FindComponent<Component>(GetEntity(id));
     }
 
 private:

@@ -19,40 +19,20 @@ void ActionAudioComponent::OnAdd() {
         display->EventOnSkelEventEnter.Add({this, &ActionAudioComponent::OnSkelEventEnter});
 }
 
-void ActionAudioComponent::OnRelease() {
-    if (DisplayComponent* display = FindEntity() ? GetEntity().Get<DisplayComponent>() : nullptr)
-        display->EventOnSkelEventEnter.Remove({this, &ActionAudioComponent::OnSkelEventEnter});
-}
-
 void ActionAudioComponent::OnSkelEventEnter(const std::string& eventName) {
     if (eventName == WalkSoundEventName) PlayAudio(EventAudioType::Walk);
-}
-
-AudioComponent* ActionAudioComponent::FindAudio() const {
-    return FindEntity() ? GetEntity().Get<AudioComponent>() : nullptr;
-}
-
-int ActionAudioComponent::Play(const Sound& sound, bool loop) {
-    AudioComponent* audio = FindAudio();
-    return audio ? audio->PlaySound(sound.name, loop) : -1;
 }
 
 void ActionAudioComponent::PlayAudio(EventAudioType type) {
     Sound& sound = Of(type);
     const double now = Clock::RealTime();
-    if (TableUtil::isEmptyString(sound.name) || now <= sound.lastPlayed + SoundMinPlayInterval) return;
+    if (now <= sound.lastPlayed + SoundMinPlayInterval) return;
     sound.lastPlayed = now;
-    Play(sound, false);
+    if (auto* audio = EntityAPI::FindComponent<AudioComponent>(FindEntity())) audio->PlaySound(sound.name);
 }
 
 void ActionAudioComponent::PlayLoopAudio(EventAudioType type) {
-    Sound& sound = Of(type);
-    if (sound.loop == -1 && !TableUtil::isEmptyString(sound.name)) sound.loop = Play(sound, true);
-}
-
-void ActionAudioComponent::StopLoopAudio(EventAudioType type) {
-    const int loop = std::exchange(Of(type).loop, -1);
-    if (AudioComponent* audio = FindAudio(); audio && loop != -1) audio->StopSound(loop);
+    if (const GameEntity* entity = FindEntity()) Of(type).loop.Play(*entity, Of(type).name);
 }
 
 void MonsterActionAudioComponent::InitWithMonsterConfig(const FightObjectCVO* row) {

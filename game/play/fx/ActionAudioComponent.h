@@ -5,6 +5,7 @@
 #include <string>
 
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/HeldSound.h"
 #include "game/play/entity/Observers.h"
 
 namespace halcyon {
@@ -23,7 +24,7 @@ public:
     void RegisterEvent(EventAudioType type, std::string audioName) { Of(type).name = std::move(audioName); }
     void PlayAudio(EventAudioType type);
     void PlayLoopAudio(EventAudioType type);  ///< unless it runs
-    void StopLoopAudio(EventAudioType type);
+    void StopLoopAudio(EventAudioType type) { Of(type).loop.Stop(); }
     void OnSkelEventEnter(const std::string& eventName);
 
 protected:
@@ -33,15 +34,12 @@ private:
     struct Sound {
         std::string name;
         double lastPlayed = std::numeric_limits<double>::lowest();
-        int loop = -1;
+        HeldSound loop;
     };
 
-    void OnRelease() override;
     void OnStartMove() override { PlayLoopAudio(EventAudioType::WalkLoop); }
     void OnEndMove() override { StopLoopAudio(EventAudioType::WalkLoop); }
     Sound& Of(EventAudioType type) { return m_Sounds.at(std::size_t(type)); }
-    AudioComponent* FindAudio() const;
-    int Play(const Sound& sound, bool loop);
 
     std::array<Sound, 2> m_Sounds;
 };

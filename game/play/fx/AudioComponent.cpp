@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
 #include "game/stage/audio/AudioFacade.h"
@@ -10,6 +11,7 @@
 namespace halcyon {
 
 int AudioComponent::PlaySound(const std::string& soundName, bool loop) {
+    if (TableUtil::isEmptyString(soundName)) return -1;
     if (!m_Controller && !IsRelease()) {
         m_Controller = AudioFacade::CreateSoundController();
         if (!m_Controller) return -1;

@@ -16,8 +16,8 @@ public:
     static constexpr int RoleMaxPlayerCount = 10;
     using Super::Super;
 
-    int PlaySound(const std::string& soundName,
-                  bool loop = false);  ///< what to stop it by; -1: nothing plays
+    /// Answers what to stop it by (see HeldSound), or -1: nothing plays, as for an empty cell of a table.
+    int PlaySound(const std::string& soundName, bool loop = false);
     void StopSound(int uniqueId);
     void StopAllSound();
     void SetSoundMute(bool isMute);

@@ -36,13 +36,9 @@ void EffectDisplayComponent::ReleaseEffect() {
     if (const Ptr<XEffect> effect = std::exchange(m_Effect, nullptr)) effect->Release();
 }
 
-void EffectDisplayComponent::StartLoopSound() {
-    if (m_LoopSound == -1) m_LoopSound = PlaySound(m_Row->audioContinuou, true);
-}
-
-void EffectDisplayComponent::StopLoopSound() {
-    const int sound = std::exchange(m_LoopSound, -1);
-    if (sound != -1 && FindEntity()) GetEntity().Get<AudioComponent>()->StopSound(sound);
+void EffectDisplayComponent::OnEnd() {
+    m_Sound.Stop();
+    ReleaseEffect();
 }
 
 HALCYON_DESCRIBE(EffectDisplayComponent) {

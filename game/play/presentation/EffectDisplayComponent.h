@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/entity/HeldSound.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {
@@ -15,21 +16,20 @@ public:
 protected:
     explicit EffectDisplayComponent(GameEntity& entity);
 
+    void OnEnd() override;
     void UpdatePosition(Vector3 position) override;
 
     // These need the row.
     void CreateEffect(const std::string& folder,
                       Completion onLoaded = {});  ///< none where the row names none
-    void StartLoopSound();
 
     void ReleaseEffect();
-    void StopLoopSound();
 
     const SkillAddShowCVO* m_Row = nullptr;
+    HeldSound m_Sound;
 
 private:
     Ptr<XEffect> m_Effect;
-    int m_LoopSound = -1;
 };
 
 }  // namespace halcyon

@@ -48,7 +48,7 @@ void TrapDisplayComponent::ShowStatus() {
     if (!looks) return;
     if (m_Status == TrapStatus::Idle) {
         m_PhaseEnd = CallLater(looks->startDuration, {this, &TrapDisplayComponent::OnAppeared});
-        StartLoopSound();
+        m_Sound.Play(GetEntity(), m_Row->audioContinuou);
         looks->Appear();
     } else if (m_Status == TrapStatus::Triggered) {
         looks->Spring();
@@ -61,11 +61,6 @@ void TrapDisplayComponent::ShowStatus() {
 
 void TrapDisplayComponent::OnAppeared() {
     if (const Ref<TrapFx> looks = GetLooks()) looks->Wait();
-}
-
-void TrapDisplayComponent::OnEnd() {
-    StopLoopSound();
-    ReleaseEffect();
 }
 
 HALCYON_DESCRIBE(TrapDisplayComponent) {

@@ -20,7 +20,6 @@ public:
 
 private:
     void OnAdd() override {}
-    void OnEnd() override;
 
     Ref<TrapFx> GetLooks() const;
     bool IsGoingOff() const { return m_Status == TrapStatus::Effect || m_Status == TrapStatus::Timeout; }

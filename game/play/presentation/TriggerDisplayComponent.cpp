@@ -17,12 +17,7 @@ void TriggerDisplayComponent::LoadAvatarObject() {
     m_IsAvatarLoad = true;
     CreateEffect("Effect/SkillEffect/");
     if (XEffect* effect = GetEffect()) effect->SetDirection(GetEntity().GetForward());
-    StartLoopSound();
-}
-
-void TriggerDisplayComponent::OnEnd() {
-    ReleaseEffect();
-    StopLoopSound();
+    m_Sound.Play(GetEntity(), m_Row->audioContinuou);
 }
 
 HALCYON_DESCRIBE(TriggerDisplayComponent) {

@@ -18,7 +18,6 @@ public:
 
 private:
     void LoadAvatarObject() override;
-    void OnEnd() override;
 };
 
 }  // namespace halcyon

@@ -147,7 +147,7 @@ void DropItem::PickUp() {
     if (m_IsRelease || IsMove) return;
     LeaveGround();
     const GameEntity* owner = EntityAPI::GetEntity(DropBelongerId);
-    DisplayComponent* display = owner ? owner->Get<DisplayComponent>() : nullptr;
+    auto* display = EntityAPI::FindComponent<DisplayComponent>(owner);
     if (!IsInstantiation || !display ||
         SquaredDistance(owner->GetDisplayPosition(), DropPos) > kLongestFlight * kLongestFlight)
         return Release();

@@ -12,6 +12,7 @@
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/entity/AirwWallComponent.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
@@ -110,15 +111,14 @@ void SceneModule::OnAoiLeaveNotify(const api::Int64Wrapper& id) {
     const Ptr<GameEntity> entity = Entities().GetEntity(EntityId(id.val()));
     if (const auto plant = entity.As<CollectionEntity>()) plant->PrepareToRemove();
     if (const auto monster = entity.As<MonsterEntity>();
-        monster && CapturePetComponent::Find(monster.Get())->IsCapture())
+        monster && monster->Get<CapturePetComponent>()->IsCapture())
         monster->CapturingSuccessToRemove();
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Entity_Leave_Scene, entity);
     Entities().RemoveEntity(EntityId(id.val()));
 }
 
 void SceneModule::OnPetCatchNotify(const PetCatchNotify& notify) {
-    if (CapturePetComponent* capture =
-            CapturePetComponent::Find(Entities().GetEntity(EntityId(notify.petuid()))))
+    if (auto* capture = EntityAPI::FindComponent<CapturePetComponent>(EntityId(notify.petuid())))
         capture->UpdateServerInfo(notify.catchresult(), notify.timeout(), notify.skillid());
 }
 

@@ -29,7 +29,7 @@ bool IsUnselectable(const GameEntity& entity) {
 }
 
 void SelectForCapture(GameEntity* entity, bool isSelected) {
-    if (CapturePetComponent* capture = CapturePetComponent::Find(entity);
+    if (auto* capture = EntityAPI::FindComponent<CapturePetComponent>(entity);
         capture && EntityAPI::IsCapturePetState())
         capture->SetSelected(isSelected, 0);
 }

@@ -67,9 +67,7 @@ Ptr<XBullet> MakeAtTarget(const Shot& shot) {
 Ptr<XBullet> MakeFollowing(const Shot& shot) {
     if (!shot.target) return nullptr;
     const SkillAddShowCVO& row = shot.row;
-    if (AudioComponent* audio = shot.target->Get<AudioComponent>();
-        audio && !TableUtil::isEmptyString(row.audioSingle))
-        audio->PlaySound(row.audioSingle);
+    if (AudioComponent* audio = shot.target->Get<AudioComponent>()) audio->PlaySound(row.audioSingle);
     return FollowTargetBullet::New(shot.target, kStandingSeconds, row.EffectName, row.effectEndName,
                                    shot.casterId);
 }

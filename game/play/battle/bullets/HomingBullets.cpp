@@ -156,26 +156,21 @@ void ElementBullet::OnLoadComplete() {
     if (const GameEntity* caster = FindLiving(m_Caster))
         m_CurrentPos = m_BornPos = GetHangPoint(*caster) + m_BornOffset;
     Super::OnLoadComplete();
-    if (DisplayComponent* display = FindCasterDisplay())
-        display->EventOnSortingOrderChange.Add({this, &ElementBullet::OnSortingOrderChange});
-}
-
-void ElementBullet::SetBornOffset(Vector3 offset) {
-    m_BornOffset = offset;
-    if (const DisplayComponent* display = FindCasterDisplay())
-        OnSortingOrderChange(display->GetSortingOrder());
 }
 
 void ElementBullet::Float() {
-    if (const GameEntity* caster = FindLiving(m_Caster))
+    if (const GameEntity* caster = FindLiving(m_Caster)) {
         m_CurrentPos = Lerp(m_CurrentPos, GetHangPoint(*caster) + m_BornOffset, kDriftShare);
+        const bool isInFront = m_BornOffset.z < 0;
+        if (const DisplayComponent* display = caster->Get<DisplayComponent>())
+            m_Effect->UpdateSortingOrder(display->GetSortingOrder() + (isInFront ? 1 : -1));
+    }
     m_Effect->SetPosition(m_CurrentPos);
 }
 
 void ElementBullet::Shoot(GameEntity* target, Vector3 targetPos, float speed, int curve,
                           const std::string& disappearName) {
     if (IsReleased()) return;
-    StopSorting();
     Aim(FindLiving(m_Caster), target, m_CurrentPos, targetPos, speed, curve);
     m_DisappearName = disappearName;
     m_BornPos = m_CurrentPos;
@@ -195,26 +190,6 @@ void ElementBullet::Fly() {
         Place(percent);
     else
         m_Effect->SetPosition(m_CurrentPos);
-}
-
-void ElementBullet::Release() {
-    const Ptr<ElementBullet> self = this;  // the display may be its last holder
-    StopSorting();
-    Super::Release();
-}
-
-DisplayComponent* ElementBullet::FindCasterDisplay() const {
-    return m_Caster ? m_Caster.Get()->Get<DisplayComponent>() : nullptr;
-}
-
-void ElementBullet::OnSortingOrderChange(int order) {
-    const bool isInFront = m_BornOffset.z < 0;
-    m_Effect->UpdateSortingOrder(isInFront ? order + 1 : order - 1);
-}
-
-void ElementBullet::StopSorting() {
-    if (DisplayComponent* display = FindCasterDisplay())
-        display->EventOnSortingOrderChange.Remove({this, &ElementBullet::OnSortingOrderChange});
 }
 
 HALCYON_DESCRIBE(HomingBullet) {

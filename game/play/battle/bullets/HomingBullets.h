@@ -72,11 +72,10 @@ public:
     static Ptr<ElementBullet> New(GameEntity* caster, Vector3 bornOffset, const std::string& effectName,
                                   const std::string& disappearName, EntityId ownerId);
 
-    void SetBornOffset(Vector3 offset);  ///< from the caster; it drifts there
+    void SetBornOffset(Vector3 offset) { m_BornOffset = offset; }  ///< from the caster; it drifts there
     Vector3 GetCurrentPos() const { return m_CurrentPos; }
     void Shoot(GameEntity* target, Vector3 targetPos, float speed, int curve,
                const std::string& disappearName);
-    void Release() override;
 
 private:
     using Super::Super;
@@ -84,9 +83,6 @@ private:
     void OnTick() override { m_IsShoot ? Fly() : Float(); }
     void Float();
     void Fly();
-    DisplayComponent* FindCasterDisplay() const;
-    void OnSortingOrderChange(int order);
-    void StopSorting();
 
     bool m_IsShoot = false;
 };

@@ -16,6 +16,7 @@
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/battle/SkillRows.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/avatar/AvatarUtil.h"
 #include "game/stage/camera/CameraManager.h"
@@ -172,11 +173,11 @@ void SkillIndicatorComponent::OnTick(float) {
 void SkillIndicatorComponent::AimAtPet(Vector3 point) {
     GameEntity* candidate = FightUtil::ShowPetTarget(point, *m_Row);
     if (candidate != GetAttackTarget()) {
-        if (CapturePetComponent* left = CapturePetComponent::Find(GetAttackTarget()))
+        if (auto* left = EntityAPI::FindComponent<CapturePetComponent>(GetAttackTarget()))
             left->SetSelected(false, 0);
         m_AttackTarget = nullptr;
     }
-    if (CapturePetComponent* capture = CapturePetComponent::Find(candidate);
+    if (auto* capture = EntityAPI::FindComponent<CapturePetComponent>(candidate);
         capture && capture->IsEnabled()) {
         capture->SetSelected(true, m_SkillId);
         m_AttackTarget = candidate;

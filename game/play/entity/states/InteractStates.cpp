@@ -76,7 +76,7 @@ void ActingState::OnRelease() {
 
 void ActingState::OnStateExit() {
     GameEntity& owner = GetOwner();
-    StopSound();
+    m_Sound.Stop();
     if (DisplayComponent* display = owner.Get<DisplayComponent>()) display->ClearSpecialAnimation();
     if (ActorDisplayComponent* figure = FindFigure(owner); figure && GetRow().WeaponSkin > 0)
         figure->ChangeBackWeapon();
@@ -87,7 +87,7 @@ void InteractState::OnStateEnter() {
     Super::OnStateEnter();
     PlayActions("", "", "");
     PlayEffect();
-    if (GetOwner().As<PlayerRoleEntity>()) PlaySound(GetRow().DeviceInteractAudio, true);
+    if (GetOwner().As<PlayerRoleEntity>()) m_Sound.Play(GetOwner(), GetRow().DeviceInteractAudio);
 }
 
 void InteractState::PlayEffect() {
@@ -141,7 +141,8 @@ void FishingState::StartSpeedUp() {
 void FishingState::PlayPhase(const char* phase) {
     ReleaseEffect();
     RestartEffect(StrExt::Format(GetRow().SelfEffect, phase));
-    PlaySound(StrExt::Format(GetRow().DeviceInteractAudio, phase), false);
+    m_Sound.Stop();
+    m_Sound.Play(GetOwner(), StrExt::Format(GetRow().DeviceInteractAudio, phase), false);
 }
 
 void FishingState::OnStateExit() {
@@ -177,14 +178,14 @@ void BeingInteractedState::Complete() {
 void PetInteractState::OnStateEnter() {
     PlayLoop(GetOwner(), "attack");
     if (!EntityAPI::IsMaster(GetOwner().GetMasterId())) return;
-    PlaySound(GetRow().DeviceInteractAudio, true);
+    m_Sound.Play(GetOwner(), GetRow().DeviceInteractAudio);
     InteractiveData& data = *GetParam().As<InteractiveData>();
     m_Target = EntityAPI::FindComponent<BeingInteractedComponent>(data.targetId);
     if (m_Target) m_Target.Get()->StartInteract(data);
 }
 
 void PetInteractState::OnStateExit() {
-    StopSound();
+    m_Sound.Stop();
     LeaveTarget();
 }
 

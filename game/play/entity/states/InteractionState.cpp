@@ -57,16 +57,6 @@ void InteractionState::LetEffectPlayOn() {
     m_Effect = m_LastEffect = nullptr;
 }
 
-void InteractionState::PlaySound(const std::string& name, bool isLoop) {
-    StopSound();
-    if (AudioComponent* audio = GetOwner().Get<AudioComponent>(); audio && !TableUtil::isEmptyString(name))
-        m_AudioPlayId = audio->PlaySound(name, isLoop);
-}
-
-void InteractionState::StopSound() {
-    if (m_AudioPlayId != -1) GetOwner().Get<AudioComponent>()->StopSound(std::exchange(m_AudioPlayId, -1));
-}
-
 HALCYON_DESCRIBE(InteractionState) {
     type.Method("ReleaseEffect", &InteractionState::ReleaseEffect);
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/play/entity/HeldSound.h"
 #include "game/play/entity/states/EntityState.h"
 
 namespace halcyon {
@@ -30,17 +31,14 @@ protected:
     void ReleaseEffect();
     void LetEffectPlayOn();
 
-    void PlaySound(const std::string& name, bool isLoop);  ///< in place of the last one
-    void StopSound();
-
     std::uint64_t m_StartTime = 0;
     bool m_IsComplete = false;
+    HeldSound m_Sound;
 
 private:
     const DeviceInteractCVO* m_Row = nullptr;
     std::uint64_t m_EndTime = 0, m_LoopEnterTime = 0;
     Ptr<XEffect> m_Effect, m_LastEffect;
-    int m_AudioPlayId = -1;
 };
 
 }  // namespace halcyon
