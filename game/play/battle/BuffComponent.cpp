@@ -10,6 +10,7 @@
 #include "config/table/ScriptRows.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/battle/BuffEffect.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
@@ -20,7 +21,6 @@ namespace halcyon {
 
 namespace {
 constexpr float kFullVolume = 100000;
-constexpr float kTextureBlend = 0.5f;
 }  // namespace
 
 Ptr<BuffEntity> BuffComponent::addBuff(const api::scene::SkillElement& element) {
@@ -88,22 +88,24 @@ void BuffComponent::UpdateFlags() {
     if (std::exchange(m_VolumeBigBuffId, volumeBuff) != volumeBuff) hub.dispatchEntityVolumeChange(entity);
 }
 
+void BuffComponent::OnDisplayVisibleUpdate(bool isShow) {
+    for (const Ptr<BuffEntity>& buff : std::vector(m_BuffContainer->GetBuffs()))
+        if (const Ptr<BuffEffect> effect = buff->getBuffEffect()) effect->SetInView(isShow);
+}
+
 void BuffComponent::addBuffTexture(BuffEntity* buff, const std::string& textureName) {
-    m_Pictures.emplace_back(buff, textureName);
-    ShowPicture();
+    m_Pictures.emplace_back(buff,
+                            ResFacade::LoadTexture2DByPath("Effect/ElementEffect/" + textureName + ".png"));
+    UpdateLooks();
 }
 
 void BuffComponent::removeBuffTexture(BuffEntity* buff) {
     std::erase_if(m_Pictures, [&](const auto& picture) { return picture.first == buff; });
-    ShowPicture();
+    UpdateLooks();
 }
 
-void BuffComponent::ShowPicture() const {
-    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
-    if (!display) return;
-    if (m_Pictures.empty()) return display->setBlendTexture(0, nullptr);
-    const std::string path = "Effect/ElementEffect/" + m_Pictures.back().second + ".png";
-    display->setBlendTexture(kTextureBlend, ResFacade::LoadTexture2DByPath(path));
+void BuffComponent::UpdateLooks() const {
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>()) display->UpdateLooks();
 }
 
 // ---- Questions. All pass over a buff without rows. --------------------------------------------------------

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "engine/render/Texture.h"
 #include "game/play/battle/BuffContainer.h"
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/Observers.h"
 
 namespace halcyon {
 
 /// An entity's buffs, and what they mean for it. Changes of the flags go through the hub of the buff status.
-class BuffComponent final : public AbstractEntityComponent {
+class BuffComponent final : public AbstractEntityComponent, public IDisplayObserver {
     HALCYON_PART(BuffComponent, AbstractEntityComponent)
 public:
     using ChangeCallback = Callback<void(int elementType, int layer)>;  ///< layer 0: it has gone
@@ -46,21 +48,23 @@ public:
     const SkillElementCVO* getBuffContinueAnimation() const;
     int PlayingAnimationElement = 0;  ///< the key of its row, kept by BuffAnimationState
 
-    // For the looks of buffs: a picture that is blended half into the model. The newest one shows.
+    // For the looks of buffs: a picture that is blended into the model. The newest one shows.
     void addBuffTexture(BuffEntity* buff, const std::string& textureName);
     void removeBuffTexture(BuffEntity* buff);
+    Ptr<Texture> GetPicture() const { return m_Pictures.empty() ? nullptr : m_Pictures.back().second; }
 
 private:
     void OnTick(float deltaTime) override;
     void OnRelease() override;
+    void OnDisplayVisibleUpdate(bool isShow) override;
     void UpdateFlags();
-    void ShowPicture() const;
+    void UpdateLooks() const;
 
     const Ptr<BuffContainer> m_BuffContainer;
     bool m_IsFreeze = false, m_IsForbidMove = false, m_IsForbidSkill = false, m_IsHitFly = false;
     bool m_IsStealth = false, m_IsConfusion = false, m_IsDark = false, m_IsImprison = false;
     std::uint64_t m_VolumeBigBuffId = 0;
-    std::vector<std::pair<Ref<BuffEntity>, std::string>> m_Pictures;
+    std::vector<std::pair<Ref<BuffEntity>, Ptr<Texture>>> m_Pictures;
     ChangeCallback m_BuffChangeCallback;
 };
 

@@ -24,7 +24,7 @@ namespace halcyon {
 static constexpr float kAuraMargin = 0.5f, kOrbMargin = 1.5f;  // beyond the owner's radius
 static constexpr float kOrbDegreesPerSecond = 50;
 
-BuffEffect::BuffEffect(BuffEntity& buff) : m_Buff(&buff), m_Sound(kNoPlayId) {}
+BuffEffect::BuffEffect(BuffEntity& buff) : m_Buff(&buff) {}
 BuffEffect::~BuffEffect() = default;
 
 GameEntity* BuffEffect::FindOwner() const {
@@ -32,20 +32,30 @@ GameEntity* BuffEffect::FindOwner() const {
 }
 
 void BuffEffect::OnAdd() {
-    OnRemove();
+    const auto* display = EntityAPI::FindComponent<DisplayComponent>(FindOwner());
+    SetInView(display && display->IsShow());
+}
+
+void BuffEffect::OnRemove() {
+    SetInView(false);
+}
+
+void BuffEffect::SetInView(bool isInView) {
     GameEntity* owner = FindOwner();
-    if (!owner || !owner->Get<DisplayComponent>() || !owner->Get<DisplayComponent>()->IsShow()) return;
+    const bool shows = isInView && owner;
+    if (std::exchange(m_IsInView, shows) != shows) shows ? Show(*owner) : Hide();
+}
+
+void BuffEffect::Show(GameEntity& owner) {
     const SkillElementCVO& row = *m_Buff->GetSkillElementCvo();
-    if (!TableUtil::isEmptyString(row.elementContinueEffect)) ShowAura(*owner, row);
-    if (!TableUtil::isEmptyString(row.elementLineEffect)) ShowLine(*owner, row);
-    if (BuffComponent* buffs = owner->Get<BuffComponent>();
+    if (!TableUtil::isEmptyString(row.elementContinueEffect)) ShowAura(owner, row);
+    if (!TableUtil::isEmptyString(row.elementLineEffect)) ShowLine(owner, row);
+    if (BuffComponent* buffs = owner.Get<BuffComponent>();
         buffs && !TableUtil::isEmptyString(row.ElementShader)) {
         m_HasBlendTexture = true;
         buffs->addBuffTexture(m_Buff.Get(), row.ElementShader);
     }
-    if (AudioComponent* audio = owner->Get<AudioComponent>();
-        audio && !TableUtil::isEmptyString(row.audioContinuou))
-        m_Sound = audio->PlaySound(row.audioContinuou, true);
+    m_Sound.Play(owner, row.audioContinuou);
 }
 
 void BuffEffect::ShowAura(GameEntity& owner, const SkillElementCVO& row) {
@@ -63,17 +73,13 @@ void BuffEffect::ShowLine(GameEntity& owner, const SkillElementCVO& row) {
     m_Line->SetEndPoint(source, &owner, source->GetDisplayPosition(), owner.GetDisplayPosition());
 }
 
-void BuffEffect::OnRemove() {
+void BuffEffect::Hide() {
     if (const Ptr<XEffect> aura = std::exchange(m_Aura, nullptr)) aura->Release();
     if (const Ptr<XLineEffect> line = std::exchange(m_Line, nullptr)) line->Release();
-    const bool hadBlendTexture = std::exchange(m_HasBlendTexture, false);
-    const int sound = std::exchange(m_Sound, kNoPlayId);
-    const GameEntity* owner = m_Buff ? m_Buff->GetOwner() : nullptr;
-    if (!owner) return;
-    if (BuffComponent* buffs = owner->Get<BuffComponent>(); buffs && hadBlendTexture)
+    m_Sound.Stop();
+    if (!std::exchange(m_HasBlendTexture, false) || !m_Buff) return;
+    if (auto* buffs = EntityAPI::FindComponent<BuffComponent>(m_Buff->GetOwner()))
         buffs->removeBuffTexture(m_Buff.Get());
-    if (AudioComponent* audio = owner->Get<AudioComponent>(); audio && sound != kNoPlayId)
-        audio->StopSound(sound);
 }
 
 // ---- Orbs ----

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/play/battle/BuffEntity.h"
+#include "game/play/entity/HeldSound.h"
 
 namespace halcyon {
 
@@ -11,7 +12,7 @@ class ElementBullet;
 class Material;
 
 /// What is seen and heard of a buff while it lasts: an aura, a line from its source, a picture blended into
-/// the model, a sound. An owner that is hidden when the buff comes shows nothing of it, also not later.
+/// the model, a sound. Nothing of that betrays an owner who is hidden.
 class BuffEffect : public Counted {
     HALCYON_CLASS(BuffEffect, Counted)
 public:
@@ -21,6 +22,7 @@ public:
     virtual void OnAdd();
     virtual void OnMofify() {}  ///< the server has sent the buff again
     virtual void OnRemove();
+    virtual void SetInView(bool isInView);  ///< the owner is shown, or hidden
 
 protected:
     GameEntity* FindOwner() const;  ///< nothing also for a buff without its rows
@@ -28,13 +30,15 @@ protected:
     const Ref<BuffEntity> m_Buff;
 
 private:
+    void Show(GameEntity& owner);
+    void Hide();
     void ShowAura(GameEntity& owner, const SkillElementCVO& row);
     void ShowLine(GameEntity& owner, const SkillElementCVO& row);
 
     Ptr<XEffect> m_Aura;
     Ptr<XLineEffect> m_Line;
-    bool m_HasBlendTexture = false;
-    int m_Sound;
+    bool m_IsInView = false, m_HasBlendTexture = false;
+    HeldSound m_Sound;
 };
 
 /// In place of all that, an orb for each layer of the buff, circling the owner.
@@ -47,6 +51,7 @@ public:
     void OnAdd() override;
     void OnMofify() override;
     void OnRemove() override;
+    void SetInView(bool) override {}
     Ptr<ElementBullet> TakeOutBullet();  ///< the last one, if any; the caller ends it
 
 private:

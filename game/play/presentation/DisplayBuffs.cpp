@@ -1,6 +1,7 @@
 #include "assets/facade/ResFacade.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -35,19 +36,20 @@ private:
 };
 
 float DisplayComponent::GetBuffScale() const {
-    const BuffComponent* buffs = FindEntity() ? GetEntity().Get<BuffComponent>() : nullptr;
+    const auto* buffs = EntityAPI::FindComponent<BuffComponent>(FindEntity());
     return buffs ? buffs->getBuffVolume() : 1;
 }
 
 void DisplayComponent::UpdateLooks() {
     const Ref<Actor> actor = m_Actor.Get();
     if (!actor) return;
-    actor->SetScale(Vector3(1, 1, 1) * GetActorScale());
+    actor->SetSize(GetActorScale());
     updateVolumeAttackRange();
     const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
     if (!buffs) return;
     actor->SetFrozen(buffs->isFreeze() && !IsDead(GetEntity()));
     actor->GetLooks().SetStealthAlpha(buffs->isStealth() ? kStealthAlpha : 1);
+    actor->GetLooks().SetBuffPicture(buffs->GetPicture());
 }
 
 void DisplayComponent::OnEntityHitFlyChange() {

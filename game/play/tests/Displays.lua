@@ -132,6 +132,7 @@ function ShowsWhatBuffsDo()
 end
 
 function ItsLookFollowsFromAllThatHappensToIt()
+    SettingFacade.SetOtherPlayerEffectState(true)
     local entity = hero(2)
     local ice = buff(entity, 907)  -- older than its model
     local display = loaded(entity)
@@ -145,11 +146,12 @@ function ItsLookFollowsFromAllThatHappensToIt()
     near1(size(display), 1.5)
     display:OnHit()
     frame(0.02, 2)
+    actorOf(display):SetScale(Vector3(2, 2, 2))
     growth:Complete()
     frame(0.1, 4)
-    near1(size(display), 1)
+    near1(size(display), 2)
 
-    display:setBlendTexture(0.5, ResFacade.LoadTexture2DByPath("Npc/Bench.png"))
+    display:setBlendTexture(0.25, ResFacade.LoadTexture2DByPath("Npc/Bench.png"))
     buff(entity, 904)
     entity.forceId = hero(1).forceId
     dress(display, {1, 3})
@@ -163,6 +165,7 @@ function ItsLookFollowsFromAllThatHappensToIt()
     frame()
     entity.hpComponent:Revive()
     assert(not isStill())
+    near1(painted(display, AvatarUtil.BLENDAMOUNT_ID), 0.25)
 end
 
 function EachBuffIsSeenOnAnyModelWhileItLasts()
@@ -185,6 +188,14 @@ function EachBuffIsSeenOnAnyModelWhileItLasts()
     for _, step in ipairs({{907, 0.5}, {901, 0}}) do
         entity.buffComponent:removeBuff(step[1])
         near1(painted(display, AvatarUtil.BLENDAMOUNT_ID), step[2])
+    end
+
+    buff(monster(2, 2001), 201)  -- before anybody sees it
+    same(#named("Burning"), 0)
+    for _, isNear in ipairs({true, false, true}) do
+        entities:GetEntity(2).displayComponent:SetIsInAOI(isNear)
+        frame(0.02, 5)
+        same(#named("Burning"), isNear and 1 or 0)
     end
 end
 
@@ -267,7 +278,7 @@ function OnlyOthersPetsFollowTheSetting()
         return loaded(entity)
     end
     local mine, his = pet(2, 1), pet(3, 9)
-    near1(actorOf(mine):GetScale().x, 0.8)
+    near1(size(mine), 0.8)
     SettingFacade.SetOtherPlayerPetState(false)
     assert(mine.IsShow and not his.IsShow)
     EffectResFacade.Clear()

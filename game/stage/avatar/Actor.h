@@ -67,7 +67,8 @@ public:
     void SetParent(Ref<Transform> parent);
     void SetPosition(Vector3 position);
     void SetRotation(Quaternion rotation);  ///< of the model, like scale and offset
-    void SetScale(Vector3 scale);
+    void SetSize(float size);               ///< by its kind and its buffs
+    void SetScale(Vector3 scale);           ///< a script's, beside its size
     Vector3 GetScale() const { return m_Place.scale; }
     void Flinch(Vector2 stretch, float flash);  ///< beside its own scale and colours
     void SetAvatarOffset(Vector3 offset);
@@ -130,6 +131,7 @@ private:
         std::uint64_t ownerId = 0;
         FacingDir facing = FacingDir::Right;
         Vector3 position, scale{1, 1, 1};
+        float size = 1;
         Vector2 stretch;  // by a flinch
         Quaternion rotation = GetTilt();
         float volumeRadius = 1, flyHeight = 0;

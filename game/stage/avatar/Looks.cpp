@@ -8,6 +8,8 @@
 
 namespace halcyon {
 
+static constexpr float kBuffPictureAmount = 0.5f;
+
 void Looks::SetPicture(float amount, Ptr<Texture> picture) {
     m_PictureAmount = amount;
     m_Picture = std::move(picture);
@@ -26,9 +28,9 @@ void Looks::PaintOn(Renderer& renderer, bool hasAlpha) const {
         block->SetFloat(AvatarUtil::ALPHA_ID, GetAlpha());
     if (tint != kNoTint) block->SetColor(AvatarUtil::COLOR_ID, tint);
     if (glow.a > 0) block->SetColor(AvatarUtil::ADDCOLOR_ID, glow);
-    if (m_PictureAmount > 0) {
-        block->SetFloat(AvatarUtil::BLENDAMOUNT_ID, m_PictureAmount);
-        block->SetTexture(AvatarUtil::BLENDTEX_ID, m_Picture);
+    if (const float amount = m_BuffPicture ? kBuffPictureAmount : m_PictureAmount; amount > 0) {
+        block->SetFloat(AvatarUtil::BLENDAMOUNT_ID, amount);
+        block->SetTexture(AvatarUtil::BLENDTEX_ID, m_BuffPicture ? m_BuffPicture : m_Picture);
     }
     renderer.SetPropertyBlock(block.Get());
 }

@@ -20,6 +20,9 @@ public:
     void SetGlow(Color glow) { Change(m_Glow, glow); }
     void ResetGlow() { SetGlow(kNoGlow); }
     void SetPicture(float amount, Ptr<Texture> picture);  ///< laid over it; an amount of 1 covers it
+    void SetBuffPicture(const Ptr<Texture>& picture) {
+        Change(m_BuffPicture, picture);
+    }  ///< in place of that
     void SetAlpha(float alpha) { Change(m_Alpha, alpha); }
     void SetStealthAlpha(float alpha) { Change(m_StealthAlpha, alpha); }
     void SetOrder(int order) { Change(m_Order, std::optional(order)); }
@@ -45,7 +48,7 @@ private:
     const Callback<void()> m_Paint;
     Color m_Tint = kNoTint, m_Glow = kNoGlow, m_Flash = kNoGlow;
     float m_Alpha = 1, m_StealthAlpha = 1, m_PictureAmount = 0;
-    Ptr<Texture> m_Picture;
+    Ptr<Texture> m_Picture, m_BuffPicture;
     std::optional<int> m_Order;
     int m_FlashTimer = -1;
 };
