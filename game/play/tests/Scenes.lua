@@ -398,7 +398,7 @@ function EffectsChangeThePoints()
     assert(lines() == 1 and entities:GetEntity(2).stateComponent:IsIdle())
 
     entities:GetEntity(2).buffComponent:addBuff(message("SkillElement", {element_id = 904, buff_id = 4}))
-    same(after(effect(1, "HealActionNotify", {current_hp = 8})), "4/20 2/9")
+    same(after(effect(1, "HealActionNotify", {current_hp = 8})), "8/20 2/9")
 end
 
 function TeleportsAlertsAndAreas()

@@ -52,16 +52,13 @@ void OnDamage(GameEntity& target, const DamageActionNotify& damage) {
     ShowNumber(target, damage);
     if (EmotionComponent* emotions = target.Get<EmotionComponent>(); emotions && points.GetMaxHp() > 0)
         emotions->CheckPlayHurtEmotion(float(damage.val()) / float(points.GetMaxHp()));
-    if (AudioComponent* audio = target.Get<AudioComponent>())
-        if (const std::string sound = FindHitSound(damage); !TableUtil::isEmptyString(sound))
-            audio->PlaySound(sound);
+    if (AudioComponent* audio = target.Get<AudioComponent>()) audio->PlaySound(FindHitSound(damage));
     if (DisplayComponent* display = target.Get<DisplayComponent>()) display->OnHit();
 }
 
 void OnHeal(GameEntity& target, const HealActionNotify& heal) {
-    if (!Entities().needShowStealthEffect(target)) return;
     target.Get<HPComponent>()->SetHp(heal.current_hp());
-    if (!heal.hide_heal())
+    if (!heal.hide_heal() && Entities().needShowStealthEffect(target))
         FloatDigitManager::GetInstance()->ShowGain(heal.val(), FloatDigitType::Heal, target,
                                                    Entities().GetEntity(heal.caster_id()));
 }
