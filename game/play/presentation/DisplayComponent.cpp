@@ -7,7 +7,9 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/render/Texture.h"
 #include "engine/skeleton/SkeletonRenderer.h"
+#include "framework/events/EventIds.h"
 #include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
@@ -89,6 +91,7 @@ void DisplayComponent::OnRelease() {
 void DisplayComponent::Linger() {
     if (m_HasEnded) return;
     m_HeldEntity = FindEntity();
+    Listen(GlobalEventDefine::On_Leave_Scene, {this, &DisplayComponent::OnLeaveScene});
     // Out of the camera's view a skeleton may stand still, and its last show would never end.
     if (const Ptr<AvatarObject> avatar = m_Actor ? m_Actor->getAvatarObject() : nullptr)
         avatar->setUpdateMode(SkeletonUpdateMode::Full);
@@ -179,9 +182,8 @@ void DisplayComponent::OnHit() {
     m_HitEffect->Start(m_Actor.Get(), GetVolumeScaledRadius());
 }
 
-int DisplayComponent::PlaySound(const std::string& name, bool loop) {
-    AudioComponent* audio = FindEntity() ? GetEntity().Get<AudioComponent>() : nullptr;
-    return audio && !TableUtil::isEmptyString(name) ? audio->PlaySound(name, loop) : -1;
+void DisplayComponent::PlaySound(const std::string& name) const {
+    if (auto* audio = EntityAPI::FindComponent<AudioComponent>(FindEntity())) audio->PlaySound(name);
 }
 
 void DisplayComponent::PlayEffect(const std::string& path, bool follow) {

@@ -155,12 +155,13 @@ protected:
     void Reload();  ///< at once, or when it is next shown; until then it has no model
 
     void End();                    ///< now, whatever becomes of the entity
-    void Linger();                 ///< the release of the entity no longer ends it
+    void Linger();                 ///< the release of the entity no longer ends it, but that of the scene
     void EndAfter(float seconds);  ///< and lingers until then
     bool IsLingering() const final { return bool(m_HeldEntity); }
 
-    int PlaySound(const std::string& name, bool loop = false);  ///< of a table's cell; -1 when nothing plays
-    void PlayEffect(const std::string& path, bool follow = true);  ///< likewise; it ends by itself
+    // Of a table's cell; both end by themselves.
+    void PlaySound(const std::string& name) const;
+    void PlayEffect(const std::string& path, bool follow = true);
     void OnSyncDisplayPos() override;
 
     ActorLease m_Actor;
@@ -176,6 +177,7 @@ private:
 
     void OnRelease() override;
     void CompleteLoad();
+    void OnLeaveScene(const Value&) { End(); }
     void Vote(bool& vote, bool value);
     void ChangeRank(int rank);
     void StopSpin();

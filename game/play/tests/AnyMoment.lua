@@ -8,10 +8,33 @@
 --
 --     HALCYON_SEED=17 HALCYON_ROUNDS=500 halcyon_tests --gtest_filter='AnyMoment*'
 
+-- The line is slow: what the server says comes in its order, but up to 0.3 seconds late.
+
 local random = math.random
 local function flip() return random(2) == 1 end
 local function one(list) return list[random(#list)] end
 local function spot() return Vector3(random() * 8 - 4, 0, random() * 8 - 4) end
+
+-- ---- The line ----
+
+local runFrame, takeBytes = frame, receiveBytes
+local line, now, lastArrival = {}, 0, 0
+
+function receiveBytes(id, bytes)
+    lastArrival = math.max(lastArrival, now + random() * 0.3)
+    line[#line + 1] = {arrival = lastArrival, id = id, bytes = bytes}
+end
+
+function frame(seconds, count)
+    for _ = 1, count or 1 do
+        now = now + (seconds or 0.02)
+        while line[1] and line[1].arrival <= now do
+            local message = table.remove(line, 1)
+            takeBytes(message.id, message.bytes)
+        end
+        runFrame(seconds)
+    end
+end
 
 -- ---- Who plays ----
 
@@ -57,10 +80,10 @@ local function display(name, arguments)
         if it[name] then it[name](it, (arguments or function() end)()) end
     end
 end
-local function actor(name)
+local function actor(name, arguments)
     return function(entity)
         local it = not entity.IsRelease and entity.displayComponent:GetActorRoot() and actorOf(entity.displayComponent)
-        if it then it[name](it) end
+        if it then it[name](it, (arguments or function() end)()) end
     end
 end
 local function tell(id, name, fields)
@@ -79,16 +102,29 @@ local BUFFS = {201, 901, 902, 904, 907, 908, 911, 912, 914, 915, 919, 920, 921, 
 local work = InteractiveData()
 work.interactId = 3
 
+require("Condition2.ConditionFacade2")
+local STORY = 1001
+local plots, nodes = modules:GetModule("PlotModule"), {}
+GraphFacade.timelineGraph:SetNodeStartCallback(function(node) nodes[#nodes + 1] = node end)
+
 local deeds = {
-    {"goes", function(entity) if not entity.IsRelease then entities:RemoveEntity(entity.id) end end},
+    {"goes", tell(30005, "Int64Wrapper", function(entity) return {val = entity.id} end)},
+    {"is removed", function(entity) if not entity.IsRelease then entities:RemoveEntity(entity.id) end end},
     {"fades away", function(entity) if entity.PrepareToRemove and entity.StaticID == 900101 then entity:PrepareToRemove() end end},
     {"hit points", function(entity) entity.hpComponent:SetHp(random(0, 2), 2) end, function(entity) entity.hpComponent:SetHp(1, 2) end},
+    {"blow", tell(30017, "EmptyEffectNotify", function(entity)
+        local blow = message("DamageActionNotify", {current_hp = random(0, 2), val = 1, attacker_id = one(cast).id})
+        return {effect = {{target_id = entity.id, type = 0, bin = blow}}}
+    end)},
     {"revival", function(entity) entity.hpComponent:Revive() end},
     {"hit", display("OnHit")},
-    {"buff", part("BuffComponent", function(_, entity) buff(entity, one(BUFFS)) end), part("BuffComponent", function(buffs)
+    {"buff", tell(30026, "SkillElementNotify", function(entity)
+        local element = one(BUFFS)
+        return {target_id = entity.id, elements = {{element_id = element, buff_id = element}}}
+    end), part("BuffComponent", function(buffs)
         while buffs:getBuffCount() > 0 do buffs:removeBuff(buffs:getBuffAt(0).id) end
     end)},
-    {"end of a buff", part("BuffComponent", function(buffs) buffs:removeBuff(one(BUFFS)) end)},
+    {"end of a buff", tell(30034, "BuffRemoveNotify", function(entity) return {target_id = entity.id, buff_id = one(BUFFS)} end)},
     {"cast", part("ActorSkillComponent", function(_, entity)
         receive(30012, "CastSkillNotify", {caster_id = entity.id, skill_id = 201, stages = {
             {stage = "CastStage", stage_last = random(50, 500), main_show_id = 1, moveCastSpeed = random(0, 2)}}})
@@ -136,8 +172,16 @@ local deeds = {
     {"idle later", display("gotoIdleAfter", random)},
     {"in view", display("SetIsInAOI", flip), display("SetIsInAOI", always(true))},
     {"in the story", display("SetVisibleByPlot", flip), display("SetVisibleByPlot", always(true))},
+    {"story", own(function() plots:PlayPlot(STORY, flip(), function() end) end), function() plots:StopPlot(flip()) end},
+    {"next step of the story", function()  -- its player answers, or something cuts it short
+        for _, node in ipairs(nodes) do
+            if node.isPlaying and node.nodeVo and node.nodeVo.nodeName ~= "ParallelGraphNode" then node:stop() end
+        end
+    end},
     {"part of a story", part("PlotStateComponent", function(story) story:PlayAnimation(one({"run", "idle"}), flip()) end), part("PlotStateComponent", function(story) story:Clear() end)},
     {"pause", actor("PauseAnimation"), actor("ContinueAnimation")},
+    {"script's size", actor("SetScale", always(Vector3(2, 2, 2))), actor("SetScale", always(Vector3(1, 1, 1)))},
+    {"fading", actor("SetRendererAlpha", random), actor("SetRendererAlpha", always(1))},
     {"blink", display("playWhiteBlink")},
     {"turn", display("ChangeFaceTo", spot)},
     {"capture", display("CapturingSuccess")},
@@ -226,6 +270,7 @@ end
 
 -- All that lasts ends, in any order.
 local function settle()
+    frame(0.1, 4)  -- the line is empty
     for _, entity in pairs(cast) do
         local first = random(#deeds)
         for i = 1, #deeds do
@@ -281,6 +326,8 @@ function AllComeToRest()
         cast, effects = {}, {}
     end
     GlobalEventListener.DispatchEvent(GlobalEventDefine.On_Leave_Scene)  -- takes the markers of a path along
-    -- Not every model has every animation, and no server answers requests.
-    for line in logged():gmatch("[^\n]+") do assert(line:find("animation") or line:find("找不到动画") or line:find("ServerBusy"), line) end
+    -- Not every model has every animation, no server answers requests, and there are no windows.
+    for line in logged():gmatch("[^\n]+") do
+        assert(line:find("animation") or line:find("找不到动画") or line:find("ServerBusy") or line:find("UI_ClickNode"), line)
+    end
 end
