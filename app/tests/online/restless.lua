@@ -1,9 +1,10 @@
 -- The server sends the player on before he has arrived, on a line that is slow and sometimes breaks, while he holds a key
 -- and has set out for somewhere. However that falls out, he is in the last scene in the end, and can walk.
+-- HALCYON_SEED and HALCYON_ROUNDS give him other days, and longer ones.
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 
-local ROUNDS = 12
+local ROUNDS = tonumber(os.getenv("HALCYON_ROUNDS") or 12)
 local PLACES = {{group = 1, x = 0, z = 0}, {group = 2, x = -13, z = 0}, {group = 4, x = 15, z = 3}, {group = 6, x = 15, z = 12}}
 local KEYS = {"Left", "Right", "Up", "Down"}
 local function any(list) return list[math.random(#list)] end
@@ -34,7 +35,7 @@ local ERRANDS = {
     end,
 }
 
-math.randomseed(3)
+math.randomseed(tonumber(os.getenv("HALCYON_SEED") or 3))
 -- There are scenes without lines, and the server sends him off his way.
 Harness.AllowErrors({"CastFailForbidInScene", "change line faild", "Auto path error"})
 Steps.LogIn()
