@@ -20,18 +20,16 @@ local function spot() return Vector3(random() * 8 - 4, 0, random() * 8 - 4) end
 local runFrame, takeBytes = frame, receiveBytes
 local line, now, lastArrival = {}, 0, 0
 
-function receiveBytes(id, bytes)
+local function later(act)
     lastArrival = math.max(lastArrival, now + random() * 0.3)
-    line[#line + 1] = {arrival = lastArrival, id = id, bytes = bytes}
+    line[#line + 1] = {arrival = lastArrival, act = act}
 end
+function receiveBytes(id, bytes) later(function() takeBytes(id, bytes) end) end
 
 function frame(seconds, count)
     for _ = 1, count or 1 do
         now = now + (seconds or 0.02)
-        while line[1] and line[1].arrival <= now do
-            local message = table.remove(line, 1)
-            takeBytes(message.id, message.bytes)
-        end
+        while line[1] and line[1].arrival <= now do table.remove(line, 1).act() end
         runFrame(seconds)
     end
 end
@@ -80,6 +78,12 @@ local function display(name, arguments)
         if it[name] then it[name](it, (arguments or function() end)()) end
     end
 end
+local function figure(act)
+    return function(entity)
+        local it = entity.displayComponent
+        if it.setPlayerModel and not entity.IsRelease then act(it) end
+    end
+end
 local function actor(name, arguments)
     return function(entity)
         local it = not entity.IsRelease and entity.displayComponent:GetActorRoot() and actorOf(entity.displayComponent)
@@ -103,9 +107,26 @@ local work = InteractiveData()
 work.interactId = 3
 
 require("Condition2.ConditionFacade2")
+ConditionFacade.Init()
 local STORY = 1001
 local plots, nodes = modules:GetModule("PlotModule"), {}
 GraphFacade.timelineGraph:SetNodeStartCallback(function(node) nodes[#nodes + 1] = node end)
+
+-- All that the server knows of a player, again and again.
+local function summarize(entity)
+    local from, to, neighbor = spot(), spot(), one(cast)
+    local bytes = message("AOICreatureDetail", {
+        summary = {hp = random(0, 2), max_hp = 2, aoiMoveNotify = {
+            id = entity.id, current_pos = {x = from.x, y = from.z}, target_pos = {x = to.x, y = to.z}, is_moving = flip(), speed = 4,
+        }},
+        role_summary = {
+            gender = 1, jobId = 100, playerModel = {fashion = {1, random(2, 3)}}, replacementId = random(0, 2), mountId = random(0, 1),
+            immobileVehicleId = neighbor.StaticID == BENCH and neighbor.id or 0, immobileVehiclePosition = random(2),
+            interactId = one({0, 3}), interactTargetId = neighbor.id,
+        },
+    })
+    later(function() if not entity.IsRelease then takeBytes(30003, bytes) end end)
+end
 
 local deeds = {
     {"goes", tell(30005, "Int64Wrapper", function(entity) return {val = entity.id} end)},
@@ -133,6 +154,7 @@ local deeds = {
         local to = spot()
         return {entity_id = entity.id, add_show_id = one({913, 914, 929}), speed = 10, target_x = to.x, target_y = to.z}
     end)},
+    {"summary", part("MountComponent", function(_, entity) summarize(entity) end)},
     {"interrupt", tell(30016, "SkillInterruptNotify", function(entity) return {id = entity.id} end)},
 
     {"walk", function(entity) entity.moveComponent:MoveToTargetPosition(spot()) end},
@@ -164,8 +186,7 @@ local deeds = {
     {"work", part("ActorInteractableComponent", function(worker) worker:StartInteract(work) end), part("ActorInteractableComponent", function(worker) worker:StopInteract() end)},
     {"rest from work", part("ActorInteractableComponent", function(worker) worker:StopInteract() end)},
 
-    {"dress", part("ActorDisplayComponent", function(figure) dress(figure, {1, random(2, 3)}, random(0, 2)) end),
-        part("ActorDisplayComponent", function(figure) dress(figure, {1, 2}) end)},
+    {"dress", figure(function(it) dress(it, {1, random(2, 3)}, random(0, 2)) end), figure(function(it) dress(it, {1, 2}) end)},
     {"other shape", function(entity) if entity.StaticID == BENCH then entity.displayComponent:SetNpcShowId(5) end end},
     {"aim", display("AimAt", function() return Vector2(random() - 0.5, 1), flip() end), display("StopAim")},
     {"end of aim", display("StopAim")},
