@@ -9,9 +9,9 @@
 namespace halcyon {
 
 /// Shows some slots of a skeleton in the world. Mesh and materials are those of the present attachments; a
-/// material that was put in the place of one of those stays in its place. Where its block makes it
-/// see-through
-/// (`_Alpha`), it is so as a whole: no slot shows those behind it.
+/// material that was put in the place of one of those stays in its place.
+///
+/// Where its block makes it see-through (`_Alpha`), no slot shows those behind it. That takes a stencil.
 class SkeletonMeshRenderer : public MeshRenderer {
     HALCYON_CLASS(SkeletonMeshRenderer, MeshRenderer)
 public:

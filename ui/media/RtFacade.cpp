@@ -21,7 +21,8 @@ namespace {
 
 constexpr Vector3 kFarAway{3000, 3000, 3000};
 constexpr float kRigSpacing = 50;
-constexpr RenderTextureInfo kRigTexture{.width = 1024, .height = 1024, .depthBits = 16};
+/// See-through figures need its stencil.
+constexpr RenderTextureInfo kRigTexture{.width = 1024, .height = 1024, .depthBits = 24};
 
 Ref<Transform> Container() {
     static Ref<Transform> container;

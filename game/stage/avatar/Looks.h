@@ -20,9 +20,8 @@ public:
     void SetGlow(Color glow) { Change(m_Glow, glow); }
     void ResetGlow() { SetGlow(kNoGlow); }
     void SetPicture(float amount, Ptr<Texture> picture);  ///< laid over it; an amount of 1 covers it
-    void SetBuffPicture(const Ptr<Texture>& picture) {
-        Change(m_BuffPicture, picture);
-    }  ///< in place of that
+    /// In place of that, while there is one.
+    void SetBuffPicture(const Ptr<Texture>& picture) { Change(m_BuffPicture, picture); }
     void SetAlpha(float alpha) { Change(m_Alpha, alpha); }
     void SetStealthAlpha(float alpha) { Change(m_StealthAlpha, alpha); }
     void SetOrder(int order) { Change(m_Order, std::optional(order)); }
