@@ -149,6 +149,7 @@ void Client::HandleEvents() {
                 Application::NoteFocused(event.isOn);
                 break;
             case WindowEventKind::Pause:
+                m_IsHidden = event.isOn;
                 Application::NotePaused(event.isOn);
                 break;
             case WindowEventKind::Quit:
@@ -192,12 +193,12 @@ int Client::Run(const std::function<void()>& afterFrame) {
     m_LastFrame = Clock::RealTime();
     for (int frame = 1;; ++frame) {
         HandleEvents();
-        FrameLoop::RunFrame(TakeStep(), m_Renderer.get());
+        FrameLoop::RunFrame(TakeStep(), m_IsHidden ? nullptr : m_Renderer.get());
         if (script) script->AfterFrame();
         if (afterFrame) afterFrame();
         bool isLast = Application::GetExitCode() || frame == m_Options.frames;
         if (isLast && !m_Options.shot.empty()) SaveShot(m_Options.shot);
-        m_Window->Present();
+        if (!m_IsHidden) m_Window->Present();
         if (isLast) break;
     }
     World::Notify(ComponentHooks::Quit);

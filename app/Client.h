@@ -37,6 +37,7 @@ private:
     std::unique_ptr<Window> m_Window;
     std::unique_ptr<GpuDevice> m_Device;
     std::unique_ptr<FrameRenderer> m_Renderer;
+    bool m_IsHidden = false;  // nothing is drawn then
     double m_LastFrame = 0;
 };
 

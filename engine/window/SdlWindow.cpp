@@ -167,9 +167,11 @@ private:
                 AddSwitch(Focus, false);
                 break;
             case SDL_WINDOWEVENT_MINIMIZED:
+            case SDL_WINDOWEVENT_HIDDEN:
                 SetMinimized(true);
                 break;
             case SDL_WINDOWEVENT_RESTORED:
+            case SDL_WINDOWEVENT_SHOWN:
                 SetMinimized(false);
                 break;
             default:
