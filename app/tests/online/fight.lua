@@ -26,6 +26,16 @@ Steps.Shot("bar")
 local puddle = Fight.Engage()
 assert((master().displayPosition - Vector3(-2, 0, -1)):Length() > 0.3 and puddle.Name == text("monster_puddle"))
 Steps.Shot("attack")
+
+-- "Attack" goes on for as long as it is held.
+casts = {}
+local attack = Fight.PointOf("Attack")
+Harness.Press(0, attack.x, attack.y)
+Steps.Until("the second blow", function() return #casts == 2 end)
+Harness.Release(0, attack.x, attack.y)
+Fight.AwaitReady("Attack")
+assert(#casts == 2)
+
 Fight.CastAt("Fan", puddle, 2, "fan")
 assert(Steps.Text("UI_Main/Skills/Fan/Points/Text") == "2")
 Fight.Finish(puddle)
@@ -89,7 +99,7 @@ Steps.Until("the point's return", function() return Steps.Text("UI_Main/Skills/F
 
 -- A refused cast leaves the player free.
 Harness.AllowErrors({"CastFailSkillInvalidTarget"})
-battle:RequestCastSkill(BOLT, Vector3(), 77, 0)
+battle:RequestCastSkill(BOLT, master().displayPosition * 2 - mossback.displayPosition, 77, 0)  -- away from it
 Steps.Tip(text("commonSkillTips001"))
 assert(refusals == 1 and EntityAPI.CanMove(master()) and not battle:IsPreCastSkill())
 

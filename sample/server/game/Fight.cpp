@@ -78,6 +78,25 @@ void Attack(const Cast& cast) {
     HitLater(cast, 0.15, [target = cast.target](const Creature& creature) { return &creature == target; });
 }
 
+/// A rough aim is enough: whoever stands nearest to the line.
+Creature* FindAlong(Session& session, Vector2 aim) {
+    constexpr float kMostAside = 2;
+    const Vector2 from = PlaceOf(session.role->walk), ahead = (aim - from).Normalized();
+    Creature* found = nullptr;
+    float least = kMostAside;
+    for (Creature& creature : session.game.creatures) {
+        const Vector2 way = PlaceOf(creature.walk) - from;
+        const float aside = std::abs(way.x * ahead.y - way.y * ahead.x);
+        const bool isAhead = way.x * ahead.x + way.y * ahead.y > 0;
+        if (!isAhead || aside > least || way.Length() > GetShape(kBolt).at(0) ||
+            !IsLivingMonster(session, creature))
+            continue;
+        found = &creature;
+        least = aside;
+    }
+    return found;
+}
+
 void ShootBolt(const Cast& cast) {
     constexpr int kBoltShow = 1;
     CreateBulletNotify bullet;
@@ -197,10 +216,12 @@ ErrorId TryCast(Session& session, const CastSkillCommand& command) {
     if (skill.id == kFan.id && role.charges < 1) return CAST_FAIL_SKILL_CHARGE_POINT_NOT_ENOUGH;
     Creature* target = FindCreature(session.game, command.target_id());
     const Vector2 aim{command.target_x(), command.target_y()};
-    if (!std::isfinite(aim.Length()) || (art->needsTarget && !(target && IsLivingMonster(session, *target))))
-        return CAST_FAIL_SKILL_INVALID_TARGET;
+    if (!std::isfinite(aim.Length())) return CAST_FAIL_SKILL_INVALID_TARGET;
+    const auto canBeHit = [&] { return target && IsLivingMonster(session, *target); };
+    if (skill.id == kBolt.id && !canBeHit()) target = FindAlong(session, aim);
+    if (art->needsTarget && !canBeHit()) return CAST_FAIL_SKILL_INVALID_TARGET;
 
-    AnnounceCast(session, role.uid, skill, command.target_id(), aim);
+    AnnounceCast(session, role.uid, skill, target ? target->id : 0, aim);
     StartCooldown(session, skill);
     art->perform({session, skill, target, PlaceOf(role.walk), aim, ++role.casts});
     return OK;

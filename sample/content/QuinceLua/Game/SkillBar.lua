@@ -7,6 +7,7 @@ local Line = require("Net.Line")
 
 local SKILLS = {Attack = 101, Bolt = 201, Area = 501, Buff = 601, Fan = 701}  -- keys of the table "skillLv"
 local CHARGE_MS, AURA_MS = 5000, 8000  -- as the server counts them
+local STRIKE = 0.25                    -- seconds between two tries of a held "Attack"
 local GLOBAL_MS = 500                  -- "globalCoolDown" of the table "fightBase"
 local DIM, BRIGHT, ALARM = Color(0.75, 0.8, 0.86, 1), Color(1, 1, 1, 1), Color(1, 0.42, 0.38, 1)
 
@@ -104,11 +105,23 @@ function SkillBar:Press(button)
     button.isHeld = true
     button.icon.transform.localScale = Vector3(0.92, 0.92, 1)
     self:Aim(button)
+    if button.skill == SKILLS.Attack then self:KeepStriking(button) end
+end
+
+-- While it is held, until it is dragged to aim.
+function SkillBar:KeepStriking(button)
+    button.timer = TimeFacade.CallLater(STRIKE, function()
+        if not fighter() then return self:Release(button) end
+        if self.aimed == button and self.showsAim then return end
+        button.hasStruck = true
+        self:Cast(button)
+        self:KeepStriking(button)
+    end)
 end
 
 function SkillBar:LetGo(button, isCast)
     if not button.isHeld then return end  -- the player has fallen or left meanwhile
-    if isCast then
+    if isCast and not button.hasStruck then
         if self.aimed ~= button then self:Aim(button) end
         self:Cast(button)
     end
@@ -119,7 +132,8 @@ function SkillBar:LetGo(button, isCast)
 end
 
 function SkillBar:Release(button)
-    button.isHeld = false
+    if button.timer then TimeFacade.StopTimer(button.timer) end
+    button.isHeld, button.hasStruck, button.timer = false, false, nil
     button.icon.transform.localScale = Vector3(1, 1, 1)
 end
 
