@@ -34,10 +34,13 @@ std::string_view NameAt(lua_State* lua, int index) {
     return {text, size};
 }
 
-/// Lua's own error messages name the class when its metatable, on top of the stack, does.
+/// For the metatable on top of the stack: Lua's own error messages name the class, and scripts that ask for
+/// the metatable get that name too. What stands in there trusts whoever calls it.
 void SetName(lua_State* lua, const Type& type) {
-    lua_pushstring(lua, type.GetName().c_str());
-    lua_setfield(lua, -2, "__name");
+    for (const char* field : {"__name", "__metatable"}) {
+        lua_pushstring(lua, type.GetName().c_str());
+        lua_setfield(lua, -2, field);
+    }
 }
 
 }  // namespace

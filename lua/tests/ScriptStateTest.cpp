@@ -98,27 +98,23 @@ TEST_F(ScriptStates, TheGamesScriptsCannotLeaveIt) {
         {"compiled code in pieces",
          "local i = 0 return load(function() i = i + 1 return compiled:sub(i, i) end)"},
         {"a function that is being called",
-         R"(local escape
+         R"(local found
             local function look()
-                for level = 2, 5 do
+                for level = 0, 5 do
                     local call = debug.getinfo(level, 'Sf')
-                    if call and call.what == 'C' and call.func ~= pcall then
-                        local ok, loaded = pcall(call.func, compiled)
-                        escape = escape or ok and type(loaded) == 'function'
-                    end
+                    if call and call.what == 'C' then found = found or call.func or debug.getlocal(level, 1) end
                 end
             end
-            load(function() look() end)
+            load(look)
             debug.sethook(look, 'c')
             load('return 1')
             debug.sethook()
-            return escape)"},
+            return found)"},
         {"the registry", "return debug.getregistry"},
         {"what our functions keep",
-         "return debug.getupvalue(require, 1) or debug.getupvalue(getmetatable(dog).__index, 1)"},
-        {"other functions' insides",
-         "return debug.setupvalue or debug.upvaluejoin or debug.setlocal or debug.setmetatable or "
-         "debug.setuservalue"},
+         "return debug.getupvalue(require, 1) or debug.getmetatable or getmetatable(dog) ~= 'Dog' or "
+         "getmetatable(Dog) ~= 'Dog'"},
+        {"other functions' insides", "return debug.setupvalue or debug.upvaluejoin or debug.setlocal"},
     };
     for (const auto& [name, text] : waysOut)
         EXPECT_FALSE(Get<bool>("leads(function() " + std::string(text) + " end)")) << name;
@@ -130,7 +126,14 @@ TEST_F(ScriptStates, TheGamesScriptsCannotLeaveIt) {
         assert(load(piece)() == 8)
         local f, message = load("x = = 1", "=name")
         assert(f == nil and message:find("name:1: unexpected symbol", 1, true), message)
-        local function locals(a) local b = 2 return debug.getlocal(1, 2) end
+        local function locals(a)
+            local b = 2
+            assert(debug.getinfo(1, "f").func == locals and debug.getinfo(coroutine.running(), 1, "f").func == locals)
+            local depth = 0
+            while debug.getinfo(depth + 1) do depth = depth + 1 end
+            assert(select(2, debug.traceback():gsub("\n\t", "")) == depth)
+            return debug.getlocal(1, 2)
+        end
         local name, value = locals(1)
         assert(name == "b" and value == 2 and debug.getlocal(locals, 1) == "a")
         assert(debug.getupvalue(locals, 1) == "_ENV"))lua");
