@@ -64,7 +64,7 @@ std::optional<std::vector<Ptr<Asset>>> AssetLoader::LoadAllAsset(const std::stri
 Ptr<AssetRequest> AssetLoader::LoadAssetAsync(const std::string& path, const Type& type, const WhenDone& then,
                                               const WhenProgress& progress) {
     ++StatLoadCount;
-    return Join(Make<AssetRequest>(path, then, progress),
+    return Join(path + ":" + type.GetName(), Make<AssetRequest>(path, then, progress),
                 [&] { return Make<AssetLoadNode>(m_Bundles, path, type); });
 }
 

@@ -29,7 +29,6 @@ class AssetLoader final : public PolledLoader<AssetRequest> {
     Ptr<Asset> LoadAsset(const std::string& path, const Type& type);
     /// Everything of that class in the asset's bundle. Nothing without the bundle.
     std::optional<std::vector<Ptr<Asset>>> LoadAllAsset(const std::string& path, const Type& type);
-    /// All who wait for one path get the class that the first of them has asked for.
     Ptr<AssetRequest> LoadAssetAsync(const std::string& path, const Type& type, const WhenDone& then,
                                      const WhenProgress& progress);
 

@@ -100,7 +100,7 @@ Ptr<BundleRequest> BundleLoader::LoadSingleAsync(const std::string& bundleName, 
         XLogger::LogError("bundle have aready loaded." + bundleName);
         return nullptr;
     }
-    return Join(Make<BundleRequest>(bundleName, then, progress), [&] {
+    return Join(bundleName, Make<BundleRequest>(bundleName, then, progress), [&] {
         ++StatLoadCount;
         return Make<ABCreateRequestWrapper>(*this, bundleName);
     });

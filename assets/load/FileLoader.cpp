@@ -42,7 +42,7 @@ private:
 Ptr<FileRequest> FileLoader::LoadFileAsync(const std::string& path, const WhenDone& then,
                                            const WhenProgress& progress) {
     ++StatLoadCount;
-    return Join(Make<FileRequest>(path, then, progress), [&] { return Make<FileLoadNode>(path); });
+    return Join(path, Make<FileRequest>(path, then, progress), [&] { return Make<FileLoadNode>(path); });
 }
 
 void FileLoader::StopLoad(std::string_view path) {

@@ -51,9 +51,9 @@ protected:
         std::vector<Ptr<Request>> requests;
     };
 
-    /// Joins the load of the request's key, or queues the node that `makeNode` answers.
+    /// Joins the load of the key, or queues the node that `makeNode` answers.
     template <class MakeNode>
-    Ptr<Request> Join(const Ptr<Request>& request, const MakeNode& makeNode);
+    Ptr<Request> Join(const std::string& key, const Ptr<Request>& request, const MakeNode& makeNode);
     /// Those who wait for the key; null when nobody does.
     const std::vector<Ptr<Request>>* FindRequests(std::string_view key) const {
         const Ptr<Node>* node = Find(key);
@@ -74,15 +74,16 @@ private:
 
 template <class Request>
 template <class MakeNode>
-Ptr<Request> PolledLoader<Request>::Join(const Ptr<Request>& request, const MakeNode& makeNode) {
-    if (const Ptr<Node>* node = Find(request->GetKey())) {
+Ptr<Request> PolledLoader<Request>::Join(const std::string& key, const Ptr<Request>& request,
+                                         const MakeNode& makeNode) {
+    if (const Ptr<Node>* node = Find(key)) {
         (*node)->requests.push_back(request);
         return request;
     }
     const Ptr<Node> node = makeNode();
     node->requests.push_back(request);
-    m_Pending.Erase(request->GetKey());  // one that nobody wants any more
-    m_Pending.Add(request->GetKey(), node);
+    m_Pending.Erase(key);  // one that nobody wants any more
+    m_Pending.Add(key, node);
     return request;
 }
 

@@ -48,9 +48,10 @@ function AnotherClassIsAMiss()
 end
 
 function AnotherClassHidesNothing()
-    local answers = 0
+    local answers, template = 0
     ResFacade.LoadDataAssetByPathAsync("UI/Menu.prefab", function(asset) answers = answers + (asset and 9 or 1) end)
-    waitFor(function() return answers > 0 end)
+    ResFacade.LoadPrefabAsyncByPath("UI/Menu.prefab", function(loaded) template = loaded end)
+    waitFor(function() return answers > 0 and template end)
     assert(answers == 1 and logged() == "can not find asset:UI/Menu.prefab\n")
     assert(ResFacade.LoadPrefabByPath("UI/Menu.prefab"))
 end
