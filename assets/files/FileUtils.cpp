@@ -13,7 +13,7 @@
 namespace halcyon {
 
 /// Files and folders for scripts: at once, after what was asked for in the background. What answers with a
-/// bool has logged the reason for a "false". For what may be changed see ScriptPath.
+/// bool has logged the reason for a "false". For the folders that are open see ScriptPath.
 class FileUtils {
     HALCYON_PLAIN(FileUtils)
 
@@ -62,10 +62,10 @@ std::optional<Bytes> FileUtils::GetBytes(const std::string& path) const {
     return std::nullopt;
 }
 Bytes FileUtils::RawReadAllBytes(const std::string& path) {
-    return {Files::Read(path)};
+    return {Files::Read(ScriptPathToRead(path))};
 }
 std::string FileUtils::GetString(const std::string& path) {
-    return path.empty() ? std::string() : Files::Read(path);
+    return path.empty() ? std::string() : Files::Read(ScriptPathToRead(path));
 }
 
 bool FileUtils::IsFileExists(const std::string& path) {
@@ -86,8 +86,9 @@ bool FileUtils::WriteFileRange(const std::string& path, const Bytes& bytes, std:
         const auto size = std::int64_t(bytes.data.size());
         if (offset < 0 || length < 0 || offset > size || length > size - offset)
             throw Error("The range lies outside the bytes for " + path);
-        if (!IsFileExists(ScriptPath(path))) Files::Write(path, {});
-        std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
+        const std::string ours = ScriptPath(path);
+        if (!IsFileExists(ours)) Files::Write(ours, {});
+        std::fstream file(ours, std::ios::in | std::ios::out | std::ios::binary);
         file.write(bytes.data.data() + offset, length);
         file.close();
         if (!file) throw Error("Cannot write " + path);
@@ -96,7 +97,7 @@ bool FileUtils::WriteFileRange(const std::string& path, const Bytes& bytes, std:
 
 bool FileUtils::DeleteFile(const std::string& path) {
     return Succeeds([&] {
-        if (IsFileExists(ScriptPath(path))) Files::Delete(path);
+        if (const std::string ours = ScriptPath(path); IsFileExists(ours)) Files::Delete(ours);
     });
 }
 bool FileUtils::CreateDirectory(const std::string& folder) {
@@ -104,7 +105,8 @@ bool FileUtils::CreateDirectory(const std::string& folder) {
 }
 bool FileUtils::DeleteDirectory(const std::string& folder) {
     return Succeeds([&] {
-        if (IsDirectoryExist(ScriptPath(folder))) std::filesystem::remove_all(folder);
+        if (const std::string ours = ScriptPath(folder); IsDirectoryExist(ours))
+            std::filesystem::remove_all(ours);
     });
 }
 void FileUtils::DeleteFiles(const std::string& folder) {
@@ -117,9 +119,10 @@ void FileUtils::CopyDirectory(const std::string& from, const std::string& to, bo
     using std::filesystem::copy_options;
     FileWorker::WaitFor(from);
     FileWorker::WaitFor(to);
-    Files::MakeFolder(ScriptPath(to));
+    const std::string source = ScriptPathToRead(from), target = ScriptPath(to);
+    Files::MakeFolder(target);
     std::filesystem::copy(
-        from, to,
+        source, target,
         copy_options::recursive | (overwrites ? copy_options::overwrite_existing : copy_options::none));
 }
 

@@ -12,15 +12,17 @@ public:
     explicit FileLoadNode(std::string path) : m_Path(std::move(path)) {}
 
     void Start() override {
-        Files::ReadInBackground(m_Path, [read = m_Read](std::string bytes, const std::string& error) {
-            read->isDone = true;
+        const std::string file = ScriptPathToRead(m_Path);
+        Files::ReadInBackground(file, [read = m_Read](std::string bytes, const std::string& error) {
+            read->isUnderWay = false;
             if (error.empty())
                 read->bytes = Bytes{std::move(bytes)};
             else
                 XLogger::LogError("FileLoader: StartLoad Error:\n" + error);
         });
+        m_Read->isUnderWay = true;
     }
-    bool IsDone() const override { return m_Read->isDone; }
+    bool IsDone() const override { return !m_Read->isUnderWay; }
     float GetProgress() const override { return 1; }  // a file comes in one piece
 
     std::optional<Bytes> TakeResult() override {
@@ -31,7 +33,7 @@ public:
 private:
     struct FileAsyncInfo {
         std::optional<Bytes> bytes;
-        bool isDone = false;
+        bool isUnderWay = false;
     };
 
     const std::string m_Path;

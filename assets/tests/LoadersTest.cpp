@@ -9,6 +9,7 @@
 #include "engine/render/Material.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/objectpool/PoolManager.h"
+#include "framework/storage/ScriptPath.h"
 
 namespace halcyon::test {
 namespace {
@@ -22,7 +23,7 @@ TEST_F(LoaderTest, ServesAll) {
     Assets::OpenWith({});
 }
 
-TEST_F(LoaderTest, ScriptsWriteNowhereElse) {
+TEST_F(LoaderTest, ScriptsGoNowhereElse) {
     const TemporaryFolder others;
     Files::Write(others.path + "/file", "theirs");
     std::filesystem::create_directory_symlink(others.path, m_Folder.path + "/link");
@@ -49,6 +50,22 @@ TEST_F(LoaderTest, ScriptsWriteNowhereElse) {
             end,
             CreateStorage = function(path) return LocalStorageFacade.CreateDirectory(path .. "/../new", 0) end,
             Delete = LocalStorageFacade.DeleteFileWithFullPath,
+            CopyTheirs = function(path) FileUtils.CopyDirectory(path .. "/..", folder .. "/copy", true) return true end,
+            GetString = FileUtils.GetString,
+            GetBytes = function(path) return FileUtils():GetBytes(path) end,
+            ReadStorageFile = function(path) return (LocalStorageFacade.ReadStorageFile(path, 2)) end,
+            ReadStorageFileAsync = function(path)
+                local isRead
+                LocalStorageFacade.ReadStorageFileAsync(path, 2, function(result) isRead = result end)
+                waitFor(function() return isRead ~= nil end)
+                return isRead
+            end,
+            LoadFileAsync = function(path)
+                local bytes = "none"
+                XResourceLoader.Instance:LoadFileAsync(path, function(result) bytes = result end)
+                waitFor(function() return bytes ~= "none" end)
+                return bytes
+            end,
         }
         for name, way in pairs(ways) do
             for _, path in ipairs {others .. "/file", folder .. root .. others .. "/file", folder .. "/link/file"} do
@@ -57,8 +74,14 @@ TEST_F(LoaderTest, ScriptsWriteNowhereElse) {
             end
         end
         fails("no folder", function() BundleInfo().bundleFileName = "../file" end)
+        -- What the system would make of it is elsewhere.
+        assert(FileUtils.WriteFile(others .. "/new\0" .. root .. folder .. "/file", bytes))
+        assert(FileUtils.CreateDirectory(others .. "/new" .. root .. folder .. "/new"))
+        assert(FileUtils.GetString(folder .. "/file") == bytes and FileUtils.IsDirectoryExist(folder .. "/new"))
         assert(FileUtils.WriteFile(folder .. "/temporary/file", bytes) and FileUtils.DeleteFiles(folder) == nil))lua",
                  "ways");
+    setenv("TMPDIR", (others.path + "/none").c_str(), true);
+    EXPECT_EQ(ScriptPath(m_Folder.path + "/a/../file"), m_Folder.path + "/file");
     unsetenv("TMPDIR");
     Logged();
     EXPECT_EQ(Files::Read(others.path + "/file"), "theirs");

@@ -49,13 +49,14 @@ bool LocalStorageFacade::Save(Path path, std::string_view bytes, LocalStorageTyp
 
 bool LocalStorageFacade::ReadStorageFile(Path path, LocalStorageType type, std::optional<Bytes>* bytes) {
     bytes->reset();
-    return Succeeds([&] { *bytes = Bytes{Files::Read(GetFullLocalStoragePath(path, type))}; });
+    return Succeeds(
+        [&] { *bytes = Bytes{Files::Read(ScriptPathToRead(GetFullLocalStoragePath(path, type)))}; });
 }
 
 void LocalStorageFacade::SaveAsync(Path path, std::string bytes, LocalStorageType type, bool overwrite,
                                    const Callback<void(bool)>& then) {
-    const std::string file = GetFullLocalStoragePath(path, type);
-    if ((!overwrite && Files::Exists(file)) || !Succeeds([&] { ScriptPath(file); }))
+    std::string file = GetFullLocalStoragePath(path, type);
+    if ((!overwrite && Files::Exists(file)) || !Succeeds([&] { file = ScriptPath(file); }))
         return MainThread::Post([then] { then(false); });
     Files::WriteInBackground(file, std::move(bytes),
                              [then](const std::string& error) { then(Succeeded(error)); });
@@ -63,10 +64,12 @@ void LocalStorageFacade::SaveAsync(Path path, std::string bytes, LocalStorageTyp
 
 void LocalStorageFacade::ReadStorageFileAsync(Path path, LocalStorageType type,
                                               const Callback<void(bool, const std::optional<Bytes>&)>& then) {
-    Files::ReadInBackground(
-        GetFullLocalStoragePath(path, type), [then](std::string bytes, const std::string& error) {
-            Succeeded(error) ? then(true, Bytes{std::move(bytes)}) : then(false, std::nullopt);
-        });
+    std::string file;
+    if (!Succeeds([&] { file = ScriptPathToRead(GetFullLocalStoragePath(path, type)); }))
+        return MainThread::Post([then] { then(false, std::nullopt); });
+    Files::ReadInBackground(file, [then](std::string bytes, const std::string& error) {
+        Succeeded(error) ? then(true, Bytes{std::move(bytes)}) : then(false, std::nullopt);
+    });
 }
 
 bool LocalStorageFacade::DeleteLocalStorageFile(Path path, LocalStorageType type) {

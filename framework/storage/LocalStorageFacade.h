@@ -10,8 +10,8 @@ namespace halcyon {
 HALCYON_ENUM(LocalStorageType, PersistentData, Picture)
 
 /// Files below the data folder or the player's pictures. An absolute path stays as it is, and so does any
-/// path of another type; see ScriptPath for what may be changed there. What is refused, by the file system
-/// too, is logged and answers false.
+/// path of another type; see ScriptPath for those that are open. What is refused, by the file system too, is
+/// logged and answers false.
 class LocalStorageFacade {
     HALCYON_PLAIN(LocalStorageFacade)
     using Path = const std::string&;

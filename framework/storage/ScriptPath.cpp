@@ -1,6 +1,8 @@
 #include "framework/storage/ScriptPath.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <vector>
 
 #include "engine/core/Error.h"
 #include "engine/platform/Files.h"
@@ -8,24 +10,43 @@
 namespace halcyon {
 namespace {
 
-/// With a "/" at its end.
-std::string Resolve(const std::filesystem::path& path) {
+namespace fs = std::filesystem;
+
+/// With a "/" at its end; empty for no place at all.
+std::string FollowLinks(const fs::path& path) {
     std::error_code error;
-    std::filesystem::path full = std::filesystem::absolute(path, error);
-    if (!error) full = std::filesystem::weakly_canonical(full, error);
-    if (error) throw Error("Cannot find \"" + path.string() + "\": " + error.message());
-    return full / "";
+    const fs::path full = fs::weakly_canonical(path, error);
+    return error || full.empty() ? fs::path() : full / "";
+}
+
+std::vector<std::string> OpenFolders() {
+    std::error_code error;  // where there are no temporary files, the others are open all the same
+    return {Folders::Get().persistentData, Folders::Get().pictures, fs::temp_directory_path(error)};
+}
+
+/// What is checked is what will be used: a path with ".." may lead elsewhere once its folders are there.
+std::string Find(const std::string& path, const std::vector<std::string>& folders) {
+    std::error_code error;
+    const fs::path plain = fs::absolute(path, error).lexically_normal();
+    const std::string full = FollowLinks(plain);
+    const auto holds = [&](const std::string& folder) {
+        const std::string root = FollowLinks(folder);
+        return !root.empty() && full.starts_with(root);
+    };
+    if (std::ranges::none_of(folders, holds)) throw Error("Scripts have no business with \"" + path + "\"");
+    return plain;
 }
 
 }  // namespace
 
-const std::string& ScriptPath(const std::string& path) {
-    const Folders& folders = Folders::Get();
-    const std::string full = Resolve(path);
-    for (const std::string& open :
-         {folders.persistentData, folders.pictures, std::filesystem::temp_directory_path().string()})
-        if (full.starts_with(Resolve(open))) return path;
-    throw Error("Scripts may not change \"" + path + "\"");
+std::string ScriptPath(const std::string& path) {
+    return Find(path, OpenFolders());
+}
+
+std::string ScriptPathToRead(const std::string& path) {
+    std::vector<std::string> folders = OpenFolders();
+    folders.push_back(Folders::Get().streamingAssets);
+    return Find(path, folders);
 }
 
 }  // namespace halcyon

@@ -126,9 +126,10 @@ HttpRequest::Self HttpRequest::Build() {
 
 HttpRequest::Self HttpRequest::UploadFile(const std::string& filePath, const std::string& paramName,
                                           const std::string& contentType) {
-    if (!Files::Exists(filePath)) throw Error("There is no file " + filePath);
-    m_Request = WebRequest::PostMultipart(
-        CreateUrl(), {{.name = paramName, .file = filePath, .contentType = contentType}});
+    const std::string file = ScriptPathToRead(filePath);
+    if (!Files::Exists(file)) throw Error("There is no file " + filePath);
+    m_Request = WebRequest::PostMultipart(CreateUrl(),
+                                          {{.name = paramName, .file = file, .contentType = contentType}});
     m_IsUpload = true;
     return Method("POST");
 }
