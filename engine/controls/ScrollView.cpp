@@ -122,8 +122,6 @@ void ScrollView::OnLateFrame() {
     }
     m_LastPosition = m_Content->GetAnchoredPosition();
     if (standsStill()) return;
-    m_Content->GetLocalToWorld();  // the version moves on only once somebody has read the placement
-    viewport->GetLocalToWorld();
     m_LastContentVersion = m_Content->GetPlacementVersion();
     m_LastViewVersion = viewport->GetPlacementVersion();
     if (std::exchange(m_IsKnown, true)) ValueChanged(GetNormalizedPosition());

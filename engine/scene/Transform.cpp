@@ -109,7 +109,6 @@ void Transform::PlacementChanged() {
     // A stale matrix means that everything below is stale too: reading a matrix freshens those above it.
     if (m_MatrixIsStale) return;
     m_MatrixIsStale = true;
-    ++m_PlacementVersion;
     for (Transform* child : m_Children)
         child->PlacementChanged();
 }
@@ -119,6 +118,7 @@ const Matrix4& Transform::GetLocalToWorld() const {
         m_LocalToWorld = Matrix4::Compose(m_Position, m_Rotation, m_Scale);
         if (m_Parent) m_LocalToWorld = m_Parent->GetLocalToWorld() * m_LocalToWorld;
         m_MatrixIsStale = false;
+        ++m_PlacementVersion;
     }
     return m_LocalToWorld;
 }

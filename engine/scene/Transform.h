@@ -63,8 +63,11 @@ public:
 
     /// This transform as a UI rectangle, or null: a cheap test.
     RectTransform* AsRect() const { return m_Rect; }
-    /// Moves on whenever the world placement may have changed: what was computed from it is stale.
-    std::uint32_t GetPlacementVersion() const { return m_PlacementVersion; }
+    /// Which world placement this is: what was computed from an earlier one is stale.
+    std::uint32_t GetPlacementVersion() const {
+        GetLocalToWorld();
+        return m_PlacementVersion;
+    }
 
     // For walks inside the engine, without handles.
     Transform* Parent() const { return m_Parent; }
@@ -107,7 +110,7 @@ private:
     Vector3 m_Scale{1, 1, 1};
     mutable Matrix4 m_LocalToWorld;
     mutable bool m_MatrixIsStale = true;
-    std::uint32_t m_PlacementVersion = 0;
+    mutable std::uint32_t m_PlacementVersion = 0;  // how many matrices there have been
 };
 
 }  // namespace halcyon
