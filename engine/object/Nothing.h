@@ -18,7 +18,7 @@ void Empty();
 struct NothingAccess {
     /// An object of any class that is, or implements, the one asked for.
     static Object& MakeFor(const std::type_info& wanted);
-    /// Warns once per place (the return address) in a debug build, then gives the stand-in its last shape.
+    /// Tells the log, once per place (the return address), and gives the stand-in its last shape.
     static void Prepare(Object& standIn, void* place);
 };
 

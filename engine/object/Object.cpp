@@ -130,18 +130,20 @@ void NothingAccess::Prepare(Object& standIn, void* place) {
     standIn.BecomeNothing();
     standIn.BecomeGone();  // nobody can keep it
     Graveyard::Bury(&standIn);
-#ifndef NDEBUG
+#ifdef NDEBUG
+    constexpr LogKind kind = LogKind::Error;  // warnings are not shown
+    std::array<void*, 1> callers{place};
+#else
+    constexpr LogKind kind = LogKind::Warning;
     // Where nothing is inlined, `place` lies in the handle's own operator; the callers above it tell places
     // apart.
-    using Callers = std::array<void*, 7>;
-    static auto& seen = *new std::set<Callers>;
-    Callers callers{place};
+    std::array<void*, 7> callers{place};
     backtrace(&callers[1], int(callers.size()) - 1);
-    if (seen.insert(callers).second)
-        Log::Write(LogKind::Warning,
-                   "A call through a dead or empty handle of " + standIn.GetType().GetName(),
-                   CallStackText());
 #endif
+    static auto& seen = *new std::set<decltype(callers)>;
+    if (seen.insert(callers).second)
+        Log::Write(kind, "A call through a dead or empty handle of " + standIn.GetType().GetName(),
+                   CallStackText());
 }
 
 void ThrowUseOfNothing(const std::type_info& wanted) {
