@@ -144,7 +144,8 @@ function ATemplatePassesWhereCopiesAreMade()
         XTransformUtil.CloneMax(crate, Vector3(), parent), PoolManager.LoadGameObject("Cargo").transform,
         XGOPool(crate):GetObject(), (SceneObject.New("Empty").transform:GetOrAddChild(0, nil, crate)),
     }
-    for i = 1, 7 do assert(copies[i].object.name:find("^Crate") and copies[i].object ~= crate.prototype, i) end
+    for i = 1, 7 do assert(copies[i].object.name:find("^Crate"), i) end
+    assert(not pcall(function() crate.prototype:AddComponent("CanvasGroup").alpha = 0.25 end))
     XTransformUtil.DestroyGameObject(crate)
     assert(logged():find("Unknown obj Type"))
     fails("a template", function() ComponentUtil.CreatePrefab(ValueList(), "Crate", parent) end)

@@ -17,8 +17,6 @@ void ObjectTemplate::FreeResources() {
     if (m_Prototype) ObjectTree::Destroy(*m_Prototype);
 }
 
-HALCYON_DESCRIBE(ObjectTemplate) {
-    type.Property("prototype", &ObjectTemplate::GetPrototype);
-}
+HALCYON_DESCRIBE(ObjectTemplate) {}
 
 }  // namespace halcyon

@@ -13,7 +13,8 @@ class FieldReader;
 class ObjectTemplate final : public Asset {
     HALCYON_CLASS(ObjectTemplate, Asset)
 public:
-    /// The tree itself. It is in no scene and none of its hooks ever run; read it, don't change it.
+    /// The tree itself. It is in no scene and none of its hooks ever run; read it, don't change it. Scripts
+    /// only get copies: what one of them wrote here would be in those of all others.
     Ref<SceneObject> GetPrototype() const { return m_Prototype; }
 
     /// Without arguments it has no parent and the prototype's placement. See the forms of SceneObject::Copy.
