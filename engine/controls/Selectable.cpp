@@ -9,7 +9,7 @@
 namespace halcyon {
 namespace {
 
-constexpr Color kPressedTint{0.8f, 0.8f, 0.8f, 1};
+constexpr Color32 kPressedTint{204, 204, 204};
 
 std::vector<Selectable*>& Running() {
     static auto& running = *new std::vector<Selectable*>;
@@ -45,13 +45,7 @@ void Selectable::SetTargetGraphic(Ref<Graphic> graphic) {
 
 void Selectable::SetPressed(bool pressed) {
     if (std::exchange(m_IsPressed, pressed) == pressed || !m_TargetGraphic) return;
-    if (pressed) {
-        m_ColorBefore = m_TargetGraphic->GetColor();
-        m_ColorPressed = m_ColorBefore * kPressedTint;
-        m_TargetGraphic->SetColor(m_ColorPressed);
-    } else if (m_TargetGraphic->GetColor() == m_ColorPressed) {  // nobody has coloured it meanwhile
-        m_TargetGraphic->SetColor(m_ColorBefore);
-    }
+    m_TargetGraphic->SetTint(pressed ? kPressedTint : Color32());
 }
 
 void Selectable::Select() {

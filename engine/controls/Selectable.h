@@ -38,7 +38,6 @@ private:
 
     bool m_IsInteractable = true, m_IsPressed = false;
     Ref<Graphic> m_TargetGraphic;
-    Color m_ColorBefore, m_ColorPressed;  // of the target graphic
 };
 
 }  // namespace halcyon

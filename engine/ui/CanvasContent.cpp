@@ -201,12 +201,14 @@ void CanvasContent::DrawGraphic(const Frame& frame, Graphic& graphic, const Stat
     if (!frame.pixels.isUpright &&
         !frame.list.Shows(graphic.m_MeshBounds.Transformed(graphic.m_ToWorld), frame.layer))
         return;
+    Color32 tint = graphic.m_Tint;
+    tint.a = std::uint8_t(std::lround(state.alpha * 255));
     DrawItem item{.vertices = graphic.m_Mesh.Vertices(),
                   .triangles = graphic.m_Mesh.Indices(),
                   .toWorld = graphic.m_ToWorld,
                   .material = stencil && stencil->isHidden ? ShapeMaterial() : graphic.m_Material.Get(),
                   .texture = graphic.GetDrawnTexture(),
-                  .tint = Color32(255, 255, 255, std::uint8_t(std::lround(state.alpha * 255))),
+                  .tint = tint,
                   .stencil = stencil,
                   .clip = state.clip,
                   .layer = frame.layer,

@@ -14,6 +14,8 @@ class Graphic : public Component {
 public:
     Color GetColor() const { return m_Color; }
     virtual void SetColor(Color color);
+    /// Darkens what is drawn, whatever its colours are and become: a pressed control, say.
+    void SetTint(Color32 tint) { m_Tint = tint; }
     /// In place of the default look; none returns to it.
     const Ptr<Material>& GetMaterial() const { return m_Material; }
     void SetMaterial(Ptr<Material> material) { m_Material = std::move(material); }
@@ -68,6 +70,7 @@ private:
     void Place(const CanvasContent::PixelGrid& pixels);
 
     Color m_Color{1, 1, 1, 1};
+    Color32 m_Tint;
     Ptr<Material> m_Material;
     bool m_IsHittable = true;
     bool m_VerticesAreDirty = true;

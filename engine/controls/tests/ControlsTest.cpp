@@ -55,17 +55,34 @@ TEST_F(ControlsTest, AButtonIsClickedWhileItIsInteractable) {
     int clicks = 0;
     button.Clicked.Add([&] { ++clicks; });
     Press({5, 5});
-    EXPECT_LT(graphic->GetColor().r, 1);
     Release({5, 5});
-    EXPECT_EQ(graphic->GetColor(), Color(1, 1, 1, 1));
     button.SetInteractable(false);
     Tap({5, 5});
     EXPECT_EQ(clicks, 1);
-    button.SetInteractable(true);
-    Press({5, 5});
-    graphic->SetColor({1, 0, 0, 1});
-    Release({5, 5});
-    EXPECT_EQ(graphic->GetColor(), Color(1, 0, 0, 1));
+}
+
+TEST_F(ControlsTest, APressedButtonIsDarkerWhateverBecomesOfItsColour) {
+    Button& button = Add<Button>({0, 0, 100, 50});
+    Ref<Graphic> graphic = button.GetComponent<Graphic>();
+    button.SetTargetGraphic(graphic);
+    RecordingDevice device;
+    FrameRenderer renderer(device);
+    const auto drawn = [&] {
+        device.Forget();
+        renderer.DrawFrame();
+        const auto& vertices = device.Content(device.Draws().front().vertices);
+        return reinterpret_cast<const Vertex*>(vertices.data())->color;
+    };
+    for (const std::uint8_t alpha : {255, 153}) {
+        graphic->SetColor(Color32(255, 100, 0, alpha));
+        EXPECT_EQ(drawn(), Color32(255, 100, 0, alpha));
+        Press({5, 5});
+        EXPECT_EQ(drawn(), Color32(204, 80, 0, alpha));
+        graphic->SetColor(Color32(100, 100, 100, alpha));  // it fades meanwhile
+        EXPECT_EQ(drawn(), Color32(80, 80, 80, alpha));
+        Release({5, 5});
+        EXPECT_EQ(drawn(), Color32(100, 100, 100, alpha));
+    }
 }
 
 TEST_F(ControlsTest, AToggleTellsOfEveryChange) {
