@@ -152,7 +152,6 @@ void TextField::MakeCaret() {
     Ref<SceneObject> object = SceneObject::New("Caret", RectTransform::StaticType());
     RectTransform& rect = *object->GetTransform()->AsRect();
     rect.SetParent(m_Graphic->GetTransform(), false);
-    rect.SetPivot({0.5f, 0});
     rect.SetSizeDelta({2, m_Graphic->GetFontSize() * 1.2f});
     m_CaretGraphic = object->AddComponent<Graphic>();
     m_CaretGraphic->SetColor(m_Graphic->GetColor());
@@ -165,12 +164,17 @@ void TextField::ShowCaret() {
     const bool blinksOff = std::fmod(Clock::UnscaledTime() - m_CaretShownAt, 1) >= 0.5;
     m_CaretGraphic->SetEnabled(m_IsEdited && !blinksOff);
 
+    // A text longer than its box moves as far as the caret needs.
     RectTransform& text = m_Graphic->GetRectTransform();
-    const Vector2 place = m_Graphic->GetLayout().GapPosition(m_Caret);
-    m_CaretGraphic->GetTransform()->SetLocalPosition(place);
-    // A text longer than its box moves left as far as the caret needs.
-    const float beyond = m_IsEdited ? std::max(place.x - text.GetRect().Right(), 0.0f) : 0;
-    text.SetAnchoredPosition({m_TextLeft - beyond, text.GetAnchoredPosition().y});
+    const Vector2 gap = m_Graphic->GetLayout().GapPosition(m_Caret);
+    const float beyond = gap.x - std::clamp(gap.x, text.GetRect().x, text.GetRect().Right());
+    text.SetAnchoredPosition({m_TextLeft - (m_IsEdited ? beyond : 0), text.GetAnchoredPosition().y});
+
+    // The caret stands on the line, whatever it hangs on.
+    RectTransform& caret = m_CaretGraphic->GetRectTransform();
+    const Vector3 place = text.TransformPoint(gap);
+    const Vector2 foot{caret.GetRect().Center().x, caret.GetRect().y};
+    caret.SetLocalPosition((caret.Parent() ? caret.Parent()->InverseTransformPoint(place) : place) - foot);
 }
 
 Ref<TextGraphic> InputField::FindTextGraphic() const {

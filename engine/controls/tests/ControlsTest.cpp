@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/FrameLoop.h"
+#include "engine/asset/tests/TestContent.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
@@ -9,6 +10,7 @@
 #include "engine/events/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/input/TextInput.h"
+#include "engine/scene/ObjectTemplate.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/MeshText.h"
 #include "engine/ui/tests/UiStage.h"
@@ -280,6 +282,36 @@ TYPED_TEST(TextFieldTest, TakesKeysWhileItIsSelected) {
     field->Select();
     field->SetEnabled(false);
     EXPECT_FALSE(TextField::IsAnyEdited());
+}
+
+TEST_F(ControlsTest, ATextLongerThanItsFieldMovesWithTheCaret) {
+    const Ptr<Bundle> bundle = OpenTestFiles({{"Field.prefab", R"({
+        "rect": {"sizeDelta": [100, 40]},
+        "components": [{"class": "InputField", "label": "Text", "caret": "Caret"}],
+        "children": [
+            {"name": "Text", "rect": {"anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [-20, 0]},
+             "components": [{"class": "Label", "style": {"vertical": "Middle"}}]},
+            {"name": "Caret", "rect": {"sizeDelta": [2, 30]}, "components": [{"class": "Graphic"}]}
+        ]})"}});
+    const Ref<SceneObject> object =
+        bundle->Load<ObjectTemplate>("Field.prefab")->Instantiate(stage.canvas->GetTransform());
+    bundle->Unload(false);
+    const Ref<InputField> field = object->GetComponent<InputField>();
+    const Ref<Transform> text = object->GetTransform()->Find("Text"),
+                         caret = object->GetTransform()->Find("Caret");
+    const float start = text->GetLocalPosition().x;
+    field->SetText("a name that is much longer than its field");
+    field->Select();
+    for (const int place : {41, 20, 0}) {
+        field->SetCaret(place);
+        const Vector2 gap = text->GetComponent<Label>()->GetLayout().GapPosition(place);
+        EXPECT_NEAR(caret->GetPosition().x, text->TransformPoint(gap).x, 0.01f) << place;
+        EXPECT_LE(std::abs(caret->GetLocalPosition().x), 40.01f) << place;
+        EXPECT_NEAR(caret->GetLocalPosition().y, 0, 5) << place;  // beside the letters, not below them
+    }
+    field->SetCaret(41);
+    field->SetEnabled(false);
+    EXPECT_EQ(text->GetLocalPosition().x, start);
 }
 
 TEST_F(ControlsTest, AFilterSeesEveryCharacterAndMayRefuseOrChangeIt) {
