@@ -7,9 +7,6 @@ namespace halcyon {
 void ContentSizeFitter::MarkLayout() {
     if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkForRebuild(*rect);
 }
-void ContentSizeFitter::OnRectChanged() {
-    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkResized(*rect);
-}
 
 void ContentSizeFitter::SetHorizontalFit(ContentFit fit) {
     if (std::exchange(m_Horizontal, fit) != fit) MarkLayout();
@@ -18,11 +15,18 @@ void ContentSizeFitter::SetVerticalFit(ContentFit fit) {
     if (std::exchange(m_Vertical, fit) != fit) MarkLayout();
 }
 
-void ContentSizeFitter::Fit(RectTransform::Axis axis, ContentFit fit) {
-    RectTransform* rect = GetTransform()->AsRect();
-    if (fit == ContentFit::Keep || !rect) return;
-    LayoutSizes sizes = Layout::GetSizes(*rect, axis);
-    rect->SetSizeWithCurrentAnchors(axis, fit == ContentFit::Minimum ? sizes.minimum : sizes.preferred);
+std::optional<float> ContentSizeFitter::FindSize(const RectTransform& rect, RectTransform::Axis axis) {
+    const Ref<ContentSizeFitter> fitter = rect.Owner()->GetComponent<ContentSizeFitter>();
+    if (!fitter || !fitter->IsActiveAndEnabled()) return std::nullopt;
+    const ContentFit fit = axis == RectTransform::Horizontal ? fitter->m_Horizontal : fitter->m_Vertical;
+    if (fit == ContentFit::Keep) return std::nullopt;
+    const LayoutSizes sizes = Layout::GetSizes(rect, axis);
+    return fit == ContentFit::Minimum ? sizes.minimum : sizes.preferred;
+}
+
+void ContentSizeFitter::Fit(RectTransform::Axis axis) {
+    RectTransform& rect = *GetTransform()->AsRect();
+    if (const std::optional<float> size = FindSize(rect, axis)) rect.SizeInLayout(axis, *size);
 }
 
 HALCYON_DESCRIBE(ContentSizeFitter) {

@@ -15,16 +15,18 @@ public:
     ContentFit GetVerticalFit() const { return m_Vertical; }
     void SetVerticalFit(ContentFit fit);
 
-    void SetLayoutHorizontal() override { Fit(RectTransform::Horizontal, m_Horizontal); }
-    void SetLayoutVertical() override { Fit(RectTransform::Vertical, m_Vertical); }
+    void SetLayoutHorizontal() override { Fit(RectTransform::Horizontal); }
+    void SetLayoutVertical() override { Fit(RectTransform::Vertical); }
+
+    /// What a pass will make of a rectangle; nothing unless it has a fitter for that axis.
+    static std::optional<float> FindSize(const RectTransform& rect, RectTransform::Axis axis);
 
 protected:
     void OnEnabled() override { MarkLayout(); }
-    void OnRectChanged() override;
 
 private:
     void MarkLayout();
-    void Fit(RectTransform::Axis axis, ContentFit fit);
+    void Fit(RectTransform::Axis axis);
 
     ContentFit m_Horizontal = ContentFit::Keep, m_Vertical = ContentFit::Keep;
 };

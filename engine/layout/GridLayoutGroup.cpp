@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Numbers.h"
+#include "engine/layout/ContentSizeFitter.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
@@ -38,7 +39,7 @@ void GridLayoutGroup::Measure(RectTransform::Axis axis) {
 }
 
 void GridLayoutGroup::Arrange(RectTransform::Axis axis) {
-    const auto& children = CollectChildren();
+    const std::vector<RectTransform*> children = CollectChildren();
     const int cells = int(children.size()), columns = ColumnsOf(cells);
     const int lines =
         axis == RectTransform::Horizontal ? std::min(columns, cells) : (cells + columns - 1) / columns;
@@ -47,7 +48,8 @@ void GridLayoutGroup::Arrange(RectTransform::Axis axis) {
     const float cell = Along(m_CellSize, axis), step = cell + Along(m_Spacing, axis);
     for (int i = 0; i < cells; ++i) {
         const int line = axis == RectTransform::Horizontal ? i % columns : i / columns;
-        Place(*children[i], axis, start + float(line) * step, cell);
+        const float size = ContentSizeFitter::FindSize(*children[i], axis).value_or(cell);
+        children[i]->PlaceInLayout(axis, start + float(line) * step, size);
     }
 }
 

@@ -9,15 +9,21 @@
 #include "engine/ui/Graphic.h"
 
 namespace halcyon {
+
+/// The rectangles from which the next pass starts.
+struct LayoutQueue {
+    static std::vector<Ref<RectTransform>>& Waiting() {
+        static auto& waiting = *new std::vector<Ref<RectTransform>>;
+        return waiting;
+    }
+    static void Add(RectTransform& rect) {
+        if (!std::exchange(rect.m_AwaitsLayout, true)) Waiting().push_back(&rect);
+    }
+    /// Answers whether its turn is still to come: a pass also serves what lies below its start.
+    static bool Take(RectTransform& rect) { return std::exchange(rect.m_AwaitsLayout, false); }
+};
+
 namespace {
-
-constexpr int kMostRounds = 4;  // what still asks for another one gets it in the next frame
-
-std::vector<Ref<RectTransform>>& Marked() {
-    static auto& marked = *new std::vector<Ref<RectTransform>>;
-    return marked;
-}
-const Transform* g_Rebuilding = nullptr;
 
 template <class T>
 T* FindRunning(const Transform& transform) {
@@ -44,6 +50,7 @@ void ForEach(Transform& transform, const Step& step) {
 
 void MeasureTree(Transform& transform, RectTransform::Axis axis) {
     if (!transform.AsRect() || !transform.Owner()->IsActiveInHierarchy()) return;
+    if (axis == RectTransform::Horizontal) LayoutQueue::Take(*transform.AsRect());
     Snapshot<Transform>(transform.Children()).ForEach([&](Transform& child) { MeasureTree(child, axis); });
     ForEach<ILayoutElement>(transform, [&](ILayoutElement& element) { element.Measure(axis); });
 }
@@ -61,48 +68,32 @@ void ArrangeTree(Transform& transform, RectTransform::Axis axis) {
     Snapshot<Transform>(transform.Children()).ForEach([&](Transform& child) { ArrangeTree(child, axis); });
 }
 
-int DepthOf(const Transform* transform) {
-    int depth = 0;
-    while (transform && (transform = transform->Parent()))
-        ++depth;
-    return depth;
-}
-
 }  // namespace
 
 void Layout::MarkForRebuild(RectTransform& rect) {
-    Transform* root = &rect;
-    while (root->Parent() && root->Parent()->Owner() && FindRunning<LayoutGroup>(*root->Parent()))
-        root = root->Parent();
-    if (!root->Owner() || (root == &rect && !FindRunning<ILayoutController>(rect))) return;
-    Ref<RectTransform> marked = root->AsRect();
-    if (std::ranges::find(Marked(), marked) == Marked().end()) Marked().push_back(marked);
-}
-
-void Layout::MarkResized(RectTransform& rect) {
-    if (!g_Rebuilding || !rect.IsChildOf(const_cast<Transform*>(g_Rebuilding))) MarkForRebuild(rect);
+    // What is switched off marks its place when it comes back.
+    if (!rect.Owner() || !rect.Owner()->IsActiveInHierarchy()) return;
+    RectTransform* start = &rect;
+    while (start->Parent() && start->Parent()->AsRect() && FindRunning<LayoutGroup>(*start->Parent()))
+        start = start->Parent()->AsRect();
+    if (start != &rect || FindRunning<ILayoutController>(rect)) LayoutQueue::Add(*start);
 }
 
 void Layout::RebuildNow(Ref<RectTransform> rect) {
-    if (!rect) return;
-    const Transform* outer = std::exchange(g_Rebuilding, rect.Get());
     for (auto axis : {RectTransform::Horizontal, RectTransform::Vertical}) {
         if (rect) MeasureTree(*rect, axis);
         if (rect) ArrangeTree(*rect, axis);
     }
-    g_Rebuilding = outer;
 }
 
 void Layout::RebuildMarked() {
-    static auto& round = *new std::vector<Ref<RectTransform>>;
-    for (int i = 0; i < kMostRounds && !Marked().empty(); ++i) {
-        round.swap(Marked());
-        // Outer ones first: the inner ones get their room from them.
-        std::ranges::stable_sort(round, {},
-                                 [](const Ref<RectTransform>& rect) { return DepthOf(rect.Get()); });
-        for (const Ref<RectTransform>& rect : round)
-            RebuildNow(rect);
-        round.clear();
+    static auto& now = *new std::vector<Ref<RectTransform>>;
+    // What hooks change meanwhile is set out right afterwards; what that changes again, in the next frame.
+    for (int turn = 0; turn < 2; ++turn) {
+        now.swap(LayoutQueue::Waiting());
+        for (const Ref<RectTransform>& rect : now)
+            if (rect && LayoutQueue::Take(*rect)) RebuildNow(rect);
+        now.clear();
     }
 }
 

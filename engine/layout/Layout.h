@@ -30,14 +30,14 @@ public:
     virtual void SetLayoutVertical() = 0;
 };
 
-/// The layout pass. It measures what lies below a rectangle and sets it out from the top down, first
-/// horizontally, then vertically, so that the height of a text may follow from its width.
+/// The layout pass. It measures what lies below a rectangle from the bottom up, each element by the size that
+/// it will have, and sets it out from the top down: first horizontally, then vertically, so that the height
+/// of a text may follow from its width.
 namespace Layout {
 
-/// Before the next drawing, with the layout groups around it. Costs little when no layout is concerned.
+/// Before the next drawing. The mark travels up to the outermost of the layout groups around the rectangle;
+/// without a layout it costs little. Sizes, places among siblings and what graphics show mark by themselves.
 void MarkForRebuild(RectTransform& rect);
-/// The same after its own size has changed, which is no news within a pass that reaches it anyway.
-void MarkResized(RectTransform& rect);
 /// All that lies below it, now.
 void RebuildNow(Ref<RectTransform> rect);
 /// The frame loop does, before the canvases build their meshes.

@@ -9,26 +9,15 @@ namespace halcyon {
 void LayoutGroup::MarkLayout() {
     if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkForRebuild(*rect);
 }
-void LayoutGroup::OnRectChanged() {
-    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkResized(*rect);
-}
 
-/// Children come, go, hide and change places without a word to their parent.
-void LayoutGroup::OnLateFrame() {
-    std::size_t seen = 0;
-    for (Transform* child : GetTransform()->Children())
-        if (child->Owner()->IsActiveSelf()) seen = seen * 31 + std::size_t(child->GetInstanceId());
-    if (std::exchange(m_ChildrenSeen, seen) != seen) MarkLayout();
-}
-
-const std::vector<RectTransform*>& LayoutGroup::CollectChildren() {
-    m_Children.clear();
+std::vector<RectTransform*> LayoutGroup::CollectChildren() const {
+    std::vector<RectTransform*> children;
     for (Transform* child : GetTransform()->Children()) {
         if (!child->AsRect() || !child->Owner()->IsActiveSelf()) continue;
         Ref<LayoutElement> element = child->Owner()->GetComponent<LayoutElement>();
-        if (!element || !element->IgnoresLayout()) m_Children.push_back(child->AsRect());
+        if (!element || !element->IgnoresLayout()) children.push_back(child->AsRect());
     }
-    return m_Children;
+    return children;
 }
 
 float LayoutGroup::PaddingOf(RectTransform::Axis axis) const {
@@ -40,24 +29,6 @@ float LayoutGroup::AlignmentOn(RectTransform::Axis axis) const {
 }
 float LayoutGroup::SizeOn(RectTransform::Axis axis) const {
     return Along(GetTransform()->AsRect()->GetSize(), axis);
-}
-
-void LayoutGroup::Place(RectTransform& child, RectTransform::Axis axis, float start, float size) {
-    Vector2 min = child.GetAnchorMin(), max = child.GetAnchorMax(), delta = child.GetSizeDelta(),
-            position = child.GetAnchoredPosition();
-    if (axis == RectTransform::Horizontal) {
-        min.x = max.x = 0;
-        delta.x = size;
-        position.x = start + size * child.GetPivot().x;
-    } else {
-        min.y = max.y = 1;
-        delta.y = size;
-        position.y = -start - size * (1 - child.GetPivot().y);
-    }
-    child.SetAnchorMin(min);
-    child.SetAnchorMax(max);
-    child.SetSizeDelta(delta);
-    child.SetAnchoredPosition(position);
 }
 
 HALCYON_DESCRIBE(Padding) {

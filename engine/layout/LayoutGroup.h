@@ -32,8 +32,6 @@ public:
 protected:
     void OnEnabled() override { MarkLayout(); }
     void OnDisabled() override { MarkLayout(); }
-    void OnRectChanged() override;
-    void OnLateFrame() override;
 
     void MarkLayout();
     template <class T>
@@ -44,14 +42,12 @@ protected:
     }
 
     /// Those that take part, in order.
-    const std::vector<RectTransform*>& CollectChildren();
+    std::vector<RectTransform*> CollectChildren() const;
     float PaddingBefore(RectTransform::Axis axis) const { return axis ? m_Padding.top : m_Padding.left; }
     float PaddingOf(RectTransform::Axis axis) const;
     /// 0 at the left or the top, 1 at the other end.
     float AlignmentOn(RectTransform::Axis axis) const;
     float SizeOn(RectTransform::Axis axis) const;
-    /// `start` counts from the left or the top of the group.
-    static void Place(RectTransform& child, RectTransform::Axis axis, float start, float size);
 
     LayoutSizes m_Sizes[2];  // measured last
 
@@ -59,8 +55,6 @@ private:
     Padding m_Padding;
     HorizontalAlign m_HorizontalAlign = HorizontalAlign::Left;
     VerticalAlign m_VerticalAlign = VerticalAlign::Top;
-    std::vector<RectTransform*> m_Children;  // good within one step of a pass
-    std::size_t m_ChildrenSeen = 0;
 };
 
 inline float Along(Vector2 size, RectTransform::Axis axis) {

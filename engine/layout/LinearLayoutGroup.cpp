@@ -2,42 +2,37 @@
 
 #include <algorithm>
 
+#include "engine/layout/ContentSizeFitter.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
-LayoutSizes LinearLayoutGroup::SizesOf(const RectTransform& child, RectTransform::Axis axis) const {
-    LayoutSizes sizes;
-    if (ControlsOn(axis)) {
-        sizes = Layout::GetSizes(child, axis);
-    } else {
-        sizes.minimum = sizes.preferred = Along(child.GetSize(), axis);
-        sizes.flexible = 0;
-    }
-    if (axis ? m_ExpandsHeight : m_ExpandsWidth) sizes.flexible = std::max(sizes.flexible, 1.0f);
-    return sizes;
-}
-
-void LinearLayoutGroup::Measure(RectTransform::Axis axis) {
+std::vector<LinearLayoutGroup::Cell> LinearLayoutGroup::MeasureCells(RectTransform::Axis axis) {
+    const bool expands = axis ? m_ExpandsHeight : m_ExpandsWidth;
+    std::vector<Cell> cells;
     LayoutSizes total{0, 0, 0};
-    const auto& children = CollectChildren();
-    for (const RectTransform* child : children) {
-        LayoutSizes sizes = SizesOf(*child, axis);
+    for (RectTransform* child : CollectChildren()) {
+        std::optional<float> size = ContentSizeFitter::FindSize(*child, axis);
+        if (!size && !ControlsOn(axis)) size = Along(child->GetSize(), axis);
+        LayoutSizes wishes = size ? LayoutSizes{*size, *size, 0} : Layout::GetSizes(*child, axis);
+        if (expands) wishes.flexible = std::max(wishes.flexible, 1.0f);
+        cells.push_back({child, size, wishes});
         if (axis == Direction()) {
-            total.minimum += sizes.minimum;
-            total.preferred += sizes.preferred;
-            total.flexible += sizes.flexible;
+            total.minimum += wishes.minimum;
+            total.preferred += wishes.preferred;
+            total.flexible += wishes.flexible;
         } else {
-            total.minimum = std::max(total.minimum, sizes.minimum);
-            total.preferred = std::max(total.preferred, sizes.preferred);
-            total.flexible = std::max(total.flexible, sizes.flexible);
+            total.minimum = std::max(total.minimum, wishes.minimum);
+            total.preferred = std::max(total.preferred, wishes.preferred);
+            total.flexible = std::max(total.flexible, wishes.flexible);
         }
     }
     float room = PaddingOf(axis);
-    if (axis == Direction() && !children.empty()) room += m_Spacing * float(children.size() - 1);
+    if (axis == Direction() && !cells.empty()) room += m_Spacing * float(cells.size() - 1);
     total.minimum += room;
     total.preferred += room;
     m_Sizes[axis] = total;
+    return cells;
 }
 
 void LinearLayoutGroup::Arrange(RectTransform::Axis axis) {
@@ -45,8 +40,8 @@ void LinearLayoutGroup::Arrange(RectTransform::Axis axis) {
 }
 
 void LinearLayoutGroup::ArrangeAlong(RectTransform::Axis axis) {
-    Measure(axis);  // cells may have come since
-    const LayoutSizes& total = m_Sizes[axis];
+    const std::vector<Cell> cells = MeasureCells(axis);  // some may have come since
+    const LayoutSizes total = m_Sizes[axis];
     const float spare = SizeOn(axis) - total.preferred;
     // Too little room shrinks all in proportion, down to their minimum.
     const float shrinking = total.preferred - total.minimum;
@@ -55,23 +50,21 @@ void LinearLayoutGroup::ArrangeAlong(RectTransform::Axis axis) {
 
     float start = PaddingBefore(axis);
     if (spare > 0 && share == 0) start += spare * AlignmentOn(axis);
-    for (RectTransform* child : CollectChildren()) {
-        LayoutSizes sizes = SizesOf(*child, axis);
-        float room = sizes.preferred - (sizes.preferred - sizes.minimum) * shrink + sizes.flexible * share;
-        float size = ControlsOn(axis) ? room : Along(child->GetSize(), axis);
-        Place(*child, axis, start + (room - size) * AlignmentOn(axis), size);
+    for (const auto& [rect, ownSize, wishes] : cells) {
+        const float room =
+            wishes.preferred - (wishes.preferred - wishes.minimum) * shrink + wishes.flexible * share;
+        const float size = ownSize.value_or(room);
+        rect->PlaceInLayout(axis, start + (room - size) * AlignmentOn(axis), size);
         start += room + m_Spacing;
     }
 }
 
 void LinearLayoutGroup::ArrangeAcross(RectTransform::Axis axis) {
     const float room = SizeOn(axis) - PaddingOf(axis);
-    for (RectTransform* child : CollectChildren()) {
-        LayoutSizes sizes = SizesOf(*child, axis);
-        float size = Along(child->GetSize(), axis);
-        if (ControlsOn(axis))
-            size = std::max(sizes.minimum, sizes.flexible > 0 ? room : std::min(sizes.preferred, room));
-        Place(*child, axis, PaddingBefore(axis) + (room - size) * AlignmentOn(axis), size);
+    for (const auto& [rect, ownSize, wishes] : MeasureCells(axis)) {
+        const float wish = wishes.flexible > 0 ? room : std::min(wishes.preferred, room);
+        const float size = ownSize.value_or(std::max(wishes.minimum, wish));
+        rect->PlaceInLayout(axis, PaddingBefore(axis) + (room - size) * AlignmentOn(axis), size);
     }
 }
 

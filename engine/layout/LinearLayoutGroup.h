@@ -21,7 +21,7 @@ public:
     bool ExpandsHeight() const { return m_ExpandsHeight; }
     void SetExpandsHeight(bool expands) { Change(m_ExpandsHeight, expands); }
 
-    void Measure(RectTransform::Axis axis) override;
+    void Measure(RectTransform::Axis axis) override { MeasureCells(axis); }
     void SetLayoutHorizontal() override { Arrange(RectTransform::Horizontal); }
     void SetLayoutVertical() override { Arrange(RectTransform::Vertical); }
 
@@ -29,11 +29,16 @@ protected:
     virtual RectTransform::Axis Direction() const { return RectTransform::Horizontal; }
 
 private:
+    struct Cell {
+        RectTransform* rect;
+        std::optional<float> size;  ///< the one that it has or gives itself, unless the group decides
+        LayoutSizes wishes;
+    };
+    std::vector<Cell> MeasureCells(RectTransform::Axis axis);
     void Arrange(RectTransform::Axis axis);
     void ArrangeAlong(RectTransform::Axis axis);
     void ArrangeAcross(RectTransform::Axis axis);
     bool ControlsOn(RectTransform::Axis axis) const { return axis ? m_ControlsHeight : m_ControlsWidth; }
-    LayoutSizes SizesOf(const RectTransform& child, RectTransform::Axis axis) const;
 
     float m_Spacing = 0;
     bool m_ControlsWidth = false, m_ControlsHeight = false;

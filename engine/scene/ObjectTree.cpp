@@ -160,8 +160,11 @@ void ObjectTree::MarkActive(SceneObject& object, bool isAboveActive, Snapshot<Co
 
 void ObjectTree::UpdateActivity(SceneObject& object) {
     const SceneObject* parent = object.ParentObject();
+    const bool wasActive = object.m_ActiveInHierarchy;
     Snapshot<Component> changed;
     MarkActive(object, parent ? parent->m_ActiveInHierarchy : object.m_Scene != nullptr, changed);
+    if (object.m_ActiveInHierarchy != wasActive && object.m_Transform->AsRect())
+        object.m_Transform->OnOrderChanged();
     changed.ForEach(Settle);
     if (whenHidden && !object.m_ActiveInHierarchy) whenHidden();
 }

@@ -89,7 +89,7 @@ protected:
     virtual void OnPositionWritten() {}
     virtual void OnSurroundingsChanged() {}  ///< the parent is another one, or its rectangle has changed
     /// Its place in the hierarchy changes: called before and after it moves, and after siblings changed
-    /// places.
+    /// places. For a UI rectangle also after it has been switched on or off.
     virtual void OnOrderChanged();
     void PlacementChanged();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/layout/Layout.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Snapshot.h"
@@ -20,7 +21,7 @@ Vector2 RectTransform::AnchorPoint() const {
     return (anchor - parent->m_Pivot) * parent->m_Size;
 }
 
-void RectTransform::Arrange() {
+void RectTransform::Arrange(bool inLayout) {
     Vector2 size = (m_AnchorMax - m_AnchorMin) * ParentSize() + m_SizeDelta;
     Vector2 position = AnchorPoint() + m_AnchoredPosition;
     if (position != m_Position.XY()) {
@@ -30,12 +31,13 @@ void RectTransform::Arrange() {
     if (size == m_Size) return;
     m_Size = size;
     PlacementChanged();
-    RectangleChanged();
+    RectangleChanged(inLayout);
 }
 
-void RectTransform::RectangleChanged() {
-    Snapshot<Transform>(Children()).ForEach([](Transform& child) {
-        if (child.AsRect()) child.AsRect()->Arrange();
+void RectTransform::RectangleChanged(bool inLayout) {
+    if (!inLayout) Layout::MarkForRebuild(*this);
+    Snapshot<Transform>(Children()).ForEach([&](Transform& child) {
+        if (child.AsRect()) child.AsRect()->Arrange(inLayout);
     });
     if (Owner() && Owner()->IsActiveInHierarchy())
         ComponentHooks::Notify(*Owner(), ComponentHooks::RectChanged);
@@ -47,8 +49,10 @@ void RectTransform::OnSurroundingsChanged() {
 }
 
 void RectTransform::OnOrderChanged() {
+    if (!Owner() || !Parent()) return;
     // Its own canvas, if it has one, moves as a whole.
-    if (Owner() && Owner()->IsActiveInHierarchy()) Canvas::MarkAbove(Owner()->ParentObject());
+    if (Owner()->IsActiveInHierarchy()) Canvas::MarkAbove(Parent()->Owner());
+    if (Parent()->AsRect()) Layout::MarkForRebuild(*Parent()->AsRect());
 }
 
 template <class T>
@@ -76,7 +80,7 @@ void RectTransform::SetPivot(Vector2 pivot) {
     m_Pivot = pivot;
     Arrange();
     PlacementChanged();
-    RectangleChanged();
+    RectangleChanged(false);
 }
 
 void RectTransform::SetAnchoredPosition3D(Vector3 position) {
@@ -104,10 +108,32 @@ void RectTransform::SetOffsetMax(Vector2 offset) {
     SetAnchoredPosition(position);
 }
 
+Vector2 RectTransform::SizeDeltaFor(Axis axis, float size) const {
+    const Vector2 stretched = (m_AnchorMax - m_AnchorMin) * ParentSize();
+    return axis == Horizontal ? Vector2{size - stretched.x, m_SizeDelta.y}
+                              : Vector2{m_SizeDelta.x, size - stretched.y};
+}
 void RectTransform::SetSizeWithCurrentAnchors(Axis axis, float size) {
-    Vector2 stretched = (m_AnchorMax - m_AnchorMin) * ParentSize();
-    SetSizeDelta(axis == Horizontal ? Vector2{size - stretched.x, m_SizeDelta.y}
-                                    : Vector2{m_SizeDelta.x, size - stretched.y});
+    SetSizeDelta(SizeDeltaFor(axis, size));
+}
+
+void RectTransform::SizeInLayout(Axis axis, float size) {
+    if (!Owner()) return;
+    m_SizeDelta = SizeDeltaFor(axis, size);
+    Arrange(true);
+}
+void RectTransform::PlaceInLayout(Axis axis, float start, float size) {
+    if (!Owner()) return;
+    if (axis == Horizontal) {
+        m_AnchorMin.x = m_AnchorMax.x = 0;
+        m_SizeDelta.x = size;
+        m_AnchoredPosition.x = start + size * m_Pivot.x;
+    } else {
+        m_AnchorMin.y = m_AnchorMax.y = 1;
+        m_SizeDelta.y = size;
+        m_AnchoredPosition.y = -start - size * (1 - m_Pivot.y);
+    }
+    Arrange(true);
 }
 
 void RectTransform::OnPositionWritten() {

@@ -45,6 +45,11 @@ public:
     enum Axis { Horizontal, Vertical };
     void SetSizeWithCurrentAnchors(Axis axis, float size);
 
+    // For a layout pass, which goes on below by itself. All other changes of a size ask for a pass.
+    void SizeInLayout(Axis axis, float size);
+    /// `start` counts from the left or the top of the parent.
+    void PlaceInLayout(Axis axis, float start, float size);
+
     /// From the lower left round: the first and the third are opposite.
     std::array<Vector3, 4> GetWorldCorners() const;
     /// The axis-aligned box of this rectangle and those of its active descendants, seen from `space`.
@@ -64,14 +69,19 @@ protected:
 private:
     Vector2 ParentSize() const;
     Vector2 AnchorPoint() const;  ///< in the parent's space
-    void Arrange();  ///< size and local position from the anchors; children follow when the size changed
-    void RectangleChanged();
+    Vector2 SizeDeltaFor(Axis axis, float size) const;
+    /// Size and local position from the anchors; children follow when the size changed.
+    void Arrange(bool inLayout = false);
+    void RectangleChanged(bool inLayout);
     template <class T>
     void Change(T& field, T value);
 
     Vector2 m_AnchorMin{0.5f, 0.5f}, m_AnchorMax{0.5f, 0.5f}, m_Pivot{0.5f, 0.5f};
     Vector2 m_AnchoredPosition, m_SizeDelta{100, 100};
     Vector2 m_Size{100, 100};
+
+    friend struct LayoutQueue;
+    bool m_AwaitsLayout = false;  // it stands in the queue
 };
 
 }  // namespace halcyon

@@ -35,8 +35,7 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override { OnRectChanged(); }
-    void OnRectChanged() override;
+    void OnEnabled() override;
 
 private:
     void Spread(int count, float width);
@@ -89,8 +88,8 @@ void XRingListColumnsFitter::OnCreated() {
     m_CellWidth = CellWidthOf(*m_List);
 }
 
-void XRingListColumnsFitter::OnRectChanged() {
-    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkResized(*rect);
+void XRingListColumnsFitter::OnEnabled() {
+    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkForRebuild(*rect);
 }
 
 void XRingListColumnsFitter::SetLayoutHorizontal() {

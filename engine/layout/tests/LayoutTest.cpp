@@ -137,6 +137,31 @@ TEST_F(LayoutTest, APanelGrowsWithAWrappedTextAtOnce) {
     EXPECT_EQ(RectOf(panel).GetSize().y, oneLine);
 }
 
+TEST_F(LayoutTest, AListFollowsCellsThatChangeTheirOwnSize) {
+    auto& list = MakeGroup<VerticalLayoutGroup>({200, 300}, {{200, 20}, {200, 30}});
+    list.GetObject()->AddComponent<ContentSizeFitter>()->SetVerticalFit(ContentFit::Preferred);
+    const Ref<SceneObject> first = RectOf(list).GetChild(0)->GetObject();
+    first->AddComponent<ContentSizeFitter>()->SetVerticalFit(ContentFit::Preferred);
+    const Ref<Label> label = first->AddComponent<Label>();
+    RectTransform& second = *RectOf(list).GetChild(1)->AsRect();
+    const auto expectNoGap = [&] {
+        FrameLoop::RunFrame(0.1);
+        const float height = RectOf(*label).GetSize().y;
+        EXPECT_FLOAT_EQ(height, label->GetPreferredHeight());
+        EXPECT_FLOAT_EQ(second.GetOffsetMax().y, -height);
+        EXPECT_FLOAT_EQ(RectOf(list).GetSize().y, height + second.GetSize().y);
+        return height;
+    };
+    label->SetText("one line");
+    const float oneLine = expectNoGap();
+    label->SetText("1\n2\n3\n4\n5\n6");
+    EXPECT_NEAR(expectNoGap(), 6 * oneLine, 1);
+    label->SetText("one line");
+    EXPECT_EQ(expectNoGap(), oneLine);
+    second.SetSizeDelta({200, 234});
+    expectNoGap();
+}
+
 /// Does in the pass whatever a test asks for.
 class Controller : public Component, public ILayoutController {
     HALCYON_CLASS(Controller, Component)
@@ -169,6 +194,16 @@ TEST_F(LayoutTest, ControllersMayActivateResizeAndDestroyCellsInThePass) {
     EXPECT_EQ(passes, 0);  // it comes to rest
     row.GetComponent<Controller>()->act = [&] { row.GetObject()->DestroyNow(); };
     Layout::RebuildNow(&RectOf(row));
+}
+
+TEST_F(LayoutTest, WhatAHookResizesBehindThePassIsSetOutInTheSameFrame) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}, {20, 10}});
+    RectTransform& first = *RectOf(row).GetChild(0)->AsRect();
+    RectOf(row).GetChild(1)->GetObject()->AddComponent<Controller>()->act = [&] {
+        first.SetSizeDelta({40, 10});
+    };
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,40,10 40,0,20,10 ");
 }
 
 }  // namespace
