@@ -30,6 +30,7 @@ namespace {
 constexpr std::uint64_t kRequestIntervalMs = 50;
 constexpr float kLead = 2;  ///< a target lies so far ahead that the walk never runs dry between two requests
 constexpr float kProbeSeconds = 0.1f;
+constexpr float kSquare = 0.17f;  // the sine of 10°
 constexpr float kFreeWayTolerance = 0.001f, kOffGround = 0.00001f;
 
 }  // namespace
@@ -71,6 +72,8 @@ void MasterMoveComponent::MoveAlongWalls(Vector3 direction, bool isJoyStickContr
 
     const Vector3 wall{denied.z, denied.y, -denied.x};
     const Vector3 along = Dot(wall, reached - position) > 0 ? wall.Normalized() : -wall.Normalized();
+    if (Dot(along, direction) < kSquare)  // against the wall, not along it
+        return Near(reached, position) ? StopMove(false) : moveToTarget(reached, isJoyStickControl);
     const Vector3 nextStep = reached + along * (move.GetSpeed() * float(Clock::Step()));
     if (SquaredDistance(nextStep, ground.GetNearestPosition(nextStep)) >= kOffGround * kOffGround)
         return StopMove(false);  // a corner

@@ -12,9 +12,11 @@ function TheStickSlidesAlongWallsAndStopsInCorners()
     frame()
     near(push(0, 0, 3, 4), 0, 2.32)
     near(push(0, 0, 3, -4), 0, -2.32)
-    near(push(0, 0, 1, 0), 0, 2)  -- straight at it
+    near(push(0, 0, 1, 0.2), 0, 2.08)
     frame()
     assert(own.moveComponent.IsMoving)
+    push(0, 0, 1, 0.1)  -- straight at it
+    assert(not own.moveComponent.IsMoving)
     push(0, 8.7, 3, 3.2)
     assert(not own.moveComponent.IsMoving)
 end
