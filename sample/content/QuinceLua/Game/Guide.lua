@@ -34,7 +34,9 @@ local function findGoal()
 end
 
 function Guide.Tick(name)
+    local hadGoal = findGoal() ~= nil
     tried[name] = true
+    if hadGoal and not findGoal() then XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("guide_done")) end
     if Guide.onChange then Guide.onChange() end
 end
 
