@@ -10,8 +10,6 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/modules/ModuleManager.h"
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Observers.h"
-#include "game/play/entity/Subjects.h"
 #include "game/play/world/HouseEnterModule.h"
 #include "game/stage/camera/CameraManager.h"
 
@@ -21,12 +19,12 @@ namespace halcyon {
 ///
 /// A cover is a box on the layer TransparentCtrl. All below the box's parent fades, and the child "Effect" of
 /// that parent is switched off; a box that is tagged as a hall opens the view into its house instead.
-class CoverDetectorComponent final : public AbstractEntityComponent, public IMoveObserver {
+class CoverDetectorComponent final : public AbstractEntityComponent {
     HALCYON_PART(CoverDetectorComponent, AbstractEntityComponent)
 public:
     using Super::Super;
 
-    void Check();  ///< whenever the entity moves
+    void Check();  ///< in each tick: scenery comes and goes around one who stands still, too
 
 private:
     /// A renderer that draws with copies of its materials for as long as it is not whole.
@@ -46,9 +44,6 @@ private:
         bool isHall;  // its box may be destroyed before it is uncovered
     };
 
-    void OnAdd() override;
-    void OnMoving() override { Check(); }
-    void OnSyncDisplayPos() override { Check(); }
     void OnTick(float deltaTime) override;
     void OnRelease() override;
     void FadeAround(SceneObject& box);
@@ -96,20 +91,17 @@ void CoverDetectorComponent::Fade::Restore() const {
     if (renderer) renderer->SetSharedMaterials(shared);
 }
 
-/// No kind has one: it is added to an entity whose hubs are filled already.
-void CoverDetectorComponent::OnAdd() {
-    GetEntity().getMoveSubject()->AddObserver(*this);
-}
-
 void CoverDetectorComponent::Check() {
     const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
     if (!camera || IsRelease()) return;
     const Vector3 eye = camera->GetTransform()->GetPosition(), sight = GetEntity().GetDisplayPosition() - eye;
+    // While the home is arranged no figure is drawn, and nothing needs to fade for one.
+    const bool isDrawn = camera->GetCullingMask() & 1 << GameConsts::PlayerLayer;
     RayHit buffer[kMostCovers];
     Ref<SceneObject> boxes[kMostCovers];
     std::ranges::transform(
-        Physics::RaycastAll(eye, sight.Normalized(), sight.Length(), kDetectLayers, buffer), boxes,
-        [](const RayHit& hit) { return hit.collider->GetObject(); });
+        Physics::RaycastAll(eye, sight.Normalized(), sight.Length(), isDrawn ? kDetectLayers : 0, buffer),
+        boxes, [](const RayHit& hit) { return hit.collider->GetObject(); });
 
     // Switching an effect or a hall runs hooks, which may come back here.
     for (std::size_t i = m_Covers.size(); i-- > 0;) {
@@ -154,6 +146,7 @@ void CoverDetectorComponent::FadeAround(SceneObject& box) {
 }
 
 void CoverDetectorComponent::OnTick(float deltaTime) {
+    Check();
     for (Fade& fade : m_Fades) {
         fade.Step(deltaTime);
         if (fade.IsOver()) fade.Restore();
