@@ -7,14 +7,20 @@
 
 namespace halcyon {
 
+template <class Localized>
+static void RefreshAll(SceneObject& container) {
+    for (const Ref<Localized>& each : container.GetComponentsInChildren<Localized>(true))
+        each->Refresh();
+}
+
 void UIRoot::OnLanguageChange() {
-    if (!m_Container) return;
-    for (const Ref<XStaticText>& text : m_Container->GetComponentsInChildren<XStaticText>(true))
-        text->Refresh();
-    for (const Ref<XLocalizedImage>& image : m_Container->GetComponentsInChildren<XLocalizedImage>(true))
-        image->Refresh();
-    for (const Ref<XLocalizedSkel>& figure : m_Container->GetComponentsInChildren<XLocalizedSkel>(true))
-        figure->Refresh();
+    const Ref<SceneObject> bubbles = m_BubbleContainer ? m_BubbleContainer->GetObject() : nullptr;
+    for (const Ref<SceneObject>& container : {m_Container, bubbles}) {
+        if (!container) continue;
+        RefreshAll<XStaticText>(*container);
+        RefreshAll<XLocalizedImage>(*container);
+        RefreshAll<XLocalizedSkel>(*container);
+    }
 }
 
 HALCYON_DESCRIBE(UIRoot) {

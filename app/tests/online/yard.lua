@@ -25,6 +25,12 @@ Home.VisitYard()
 assert(stateOf(FIRST_PET) == "PetWorkingState" and stateOf(FIRST_PET + 4) == "PetIdleState")
 Steps.Shot("yard")
 
+local function bubbleText() return SceneObject.Find("UI_YardBuildingStatusText/Text"):GetComponent("OutlinedLabel").text end
+SettingFacade.SetLanguageType(1)
+local chinese = bubbleText()
+SettingFacade.SetLanguageType(3)
+assert(chinese ~= bubbleText() and bubbleText():find("%a"), "bubbles speak the player's language")
+
 local tapped
 GlobalEventListener.AddListener(GlobalEventDefine.On_Select_Building_Entity, function(building) tapped = building end)
 tapAbove(FARM, 1.3)

@@ -8,6 +8,7 @@
 #include "game/home/yard/YardModule.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/stage/settings/SettingFacade.h"
 #include "ui/hud/UIRoot.h"
 #include "ui/localization/LangFacade.h"
 #include "ui/resource/XResourceContainer.h"
@@ -45,7 +46,11 @@ void YardBuildingUIComponent::Show() {
     const Ref<Image> icon = element ? element->GetComponent<Image>() : nullptr;
     if (const auto sprites = m_Icon.GetGroup()->GetComponent<XResourceContainer>(); sprites && icon)
         icon->SetSprite(sprites->Get<Sprite>(m_State));
-    m_Text.SetElement(kTextElement, LangFacade::GetLang(kStateTexts[m_State]));
+    WriteText();
+}
+
+void YardBuildingUIComponent::WriteText() {
+    if (HasState()) m_Text.SetElement(kTextElement, LangFacade::GetLang(kStateTexts[m_State]));
 }
 
 void YardBuildingUIComponent::Hide() {
@@ -73,7 +78,12 @@ void YardBuildingUIComponent::OnClick(const XClickParam&) {
     NeedModule<YardModule>().OnUIClick(GetEntity().GetStaticID(), m_State);
 }
 
+void YardBuildingUIComponent::OnAdd() {
+    SettingFacade::Watch<&SettingModule::LanguageType>({this, &YardBuildingUIComponent::OnLanguageChange});
+}
+
 void YardBuildingUIComponent::OnRelease() {
+    SettingFacade::Unwatch<&SettingModule::LanguageType>({this, &YardBuildingUIComponent::OnLanguageChange});
     m_Icon.Destroy();
     m_Text.Destroy();
 }

@@ -21,6 +21,7 @@ public:
     void Hide();
 
 private:
+    void OnAdd() override;
     void OnRelease() override;
     void OnActorLoadComplete() override { Place(); }
     void OnDisplayVisibleUpdate(bool isShow) override { isShow ? Show() : Hide(); }
@@ -28,6 +29,8 @@ private:
     bool HasState() const;
     bool MakeBubbles();
     void Place();
+    void WriteText();
+    void OnLanguageChange(int) { WriteText(); }
     void OnClick(const XClickParam&);
 
     StatusBubble m_Icon, m_Text;  // apart, so that the icons of all buildings are one draw
