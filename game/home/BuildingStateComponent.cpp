@@ -90,11 +90,15 @@ void BuildingStateComponent::ShowEmpty() {
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     building.Get<BuildingDisplayComponent>()->ChangeToEmpty();
     building.Get<BuildingDisplayComponent>()->SetPlantState(Plant::State_Empty);
-    if (m_BuildingInfo && building.GetBuildingState() == 0 &&
-        NeedModule<HomeBuildModule>().CanBuildingUpgrade(m_BuildingInfo->BuildingLevelId))
-        building.Get<HomeBuildingUIComponent>()->ShowCanUpgrade();
+    HomeBuildingUIComponent& bubble = *building.Get<HomeBuildingUIComponent>();
+    if (!m_BuildingInfo || building.GetBuildingState() != 0)
+        bubble.SetVisibleByFunction(false);
+    else if (NeedModule<HomeBuildModule>().CanBuildingUpgrade(m_BuildingInfo->BuildingLevelId))
+        bubble.ShowCanUpgrade();
+    else if (building.GetBuildingType() == EBuildingType::Farmland)
+        bubble.ShowCanSow();
     else
-        building.Get<HomeBuildingUIComponent>()->SetVisibleByFunction(false);
+        bubble.SetVisibleByFunction(false);
 }
 
 void BuildingStateComponent::ShowWorking() {

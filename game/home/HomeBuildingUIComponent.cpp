@@ -46,7 +46,7 @@ void HomeBuildingUIComponent::Place() {
 void HomeBuildingUIComponent::ShowPanel(Element panel) {
     if (!IsEnabled() || !MakeBubble()) return;
     SetVisibleByFunction(true);
-    for (const Element each : {kBuildingPanel, kUpgradePanel, kGetPanel, kBuildCompletePanel})
+    for (const Element each : {kBuildingPanel, kUpgradePanel, kGetPanel, kBuildCompletePanel, kSowPanel})
         m_Bubble.ShowElement(each, each == panel);
 }
 
@@ -60,7 +60,8 @@ void HomeBuildingUIComponent::ShowBuildingTime(std::int64_t lastTimeMs, float pe
 void HomeBuildingUIComponent::OnClick(const XClickParam& click) {
     HomeBuildModule& home = NeedModule<HomeBuildModule>();
     if (home.IsEditMode()) return;
-    const EntityId id = GetEntity().GetId();
+    HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    const EntityId id = building.GetId();
     const std::string& name = click.GetActionName();
     if (name == "get")
         home.RequestGetProduce(id);
@@ -68,6 +69,8 @@ void HomeBuildingUIComponent::OnClick(const XClickParam& click) {
         home.CompleteBuilding(id);
     else if (name == "upgrade")
         XUIManager::OpenWindow("UI_BuildingUpgrade", id);
+    else if (name == "sow")
+        home.OnSelectBuilding(building);  // scripts know what grows there
 }
 
 HALCYON_DESCRIBE(HomeBuildingUIComponent) {

@@ -26,10 +26,19 @@ public:
     void ShowBuildComplete() { ShowPanel(kBuildCompletePanel); }
     void ShowCanGet() { ShowPanel(kGetPanel); }
     void ShowCanUpgrade() { ShowPanel(kUpgradePanel); }
+    void ShowCanSow() { ShowPanel(kSowPanel); }
 
 private:
     /// Of the template's group.
-    enum Element { kBuildingPanel, kUpgradePanel, kGetPanel, kBuildCompletePanel, kTimeSlider, kTimeText };
+    enum Element {
+        kBuildingPanel,
+        kUpgradePanel,
+        kGetPanel,
+        kBuildCompletePanel,
+        kTimeSlider,
+        kTimeText,
+        kSowPanel
+    };
 
     void OnRelease() override { m_Bubble.Destroy(); }
     void OnActorLoadComplete() override { Place(); }

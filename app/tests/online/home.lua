@@ -15,6 +15,9 @@ local function cell(x, y) return home:GetGridByXY(x, y) end
 Home.Enter()
 assert(cell(20, 14).BuildingId == FIELD and not cell(36, 23).Walkable and not cell(50, 20).Walkable)
 Steps.Frames(10)
+SettingFacade.SetLanguageType(1)
+assert(SceneObject.Find("sow/Text"):GetComponent("OutlinedLabel").text == LangFacade.GetLang("home_sow"))
+SettingFacade.SetLanguageType(3)
 Steps.Shot("home")
 
 ---- Arranging
@@ -138,12 +141,15 @@ assert(Steps.Until("the field", function() return arrival end) == AutoPathCode.S
 walkTo(12, 8)
 Steps.Frames(10)
 local field = home:GetBuildingEntity(FIELD).buildingStateComponent
-tapCell(20, 14)
+Home.TapBubble(FIELD)
 Steps.Until("the crop", function() return field:CanHarvest() end)
 Steps.Until("the bubble", function() return SceneObject.Find("get") end)
 Steps.Shot("harvest")
 tapCell(20, 14)
 Steps.Until("the harvest", function() return field:CanGrow() end)
+Steps.Tip("+3 " .. LangFacade.GetLang("item_wheat"))
+Steps.Shot("harvested")
+Steps.Until("the field's side", function() return not EntityAPI.GetMaster().moveComponent.IsMoving end)
 
 walkTo(23.6, 9)
 Home.BeginEdit()

@@ -11,13 +11,6 @@ Steps.LogIn()
 local home = ModuleFacade.GetModule("HomeBuildModule")
 
 local function building(id) return home:GetBuildingEntity(id) end
-local function tapBubble(id)
-    Steps.Until("the answer", function() return not Steps.IsBusy() end)
-    local middle = building(id).displayComponent:GetCenterWorldPosition()
-    local point = CameraManager.Instance:GetCamera():WorldToScreenPoint(middle + Vector3(0, 0, 0.95))
-    Harness.Tap(point.x, point.y)
-    Steps.Frames()
-end
 
 Steps.WalkTo(12, 10, Game.GROUP)  -- through the gate
 
@@ -38,7 +31,7 @@ Steps.Window("UI_Home")
 ---- The bubbles
 
 Steps.Frames(10)
-tapBubble(WORKSHOP)
+Home.TapBubble(WORKSHOP)
 Steps.Window("UI_BuildingUpgrade")
 Steps.Shot("upgrade")
 Steps.Tap("UI_BuildingUpgrade/Panel/Buttons/Confirm")
@@ -100,7 +93,7 @@ local exits = {
     end,
     function()  -- while a site is finished
         assert(building(SITE).BuildingState == SITE_STATE)
-        tapBubble(SITE)
+        Home.TapBubble(SITE)
         leaveAt(function() return isBuilding(SITE) end)
     end,
     function()  -- while something disappears

@@ -41,6 +41,15 @@ function Home.TapCell(x, y)
     Steps.Frames()
 end
 
+-- Over a building, by its id.
+function Home.TapBubble(id)
+    Steps.Until("the answer", function() return not Steps.IsBusy() end)
+    local middle = home():GetBuildingEntity(id).displayComponent:GetCenterWorldPosition()
+    local point = CameraManager.Instance:GetCamera():WorldToScreenPoint(middle + Vector3(0, 0, 0.95))
+    Harness.Tap(point.x, point.y)
+    Steps.Frames()
+end
+
 -- Over {{x, y}, …}.
 function Home.Drag(cells)
     local point = onScreen(cells[1])

@@ -18,7 +18,7 @@ constexpr int kHomeGroup = 4, kPlan = 1, kWidth = 64, kHeight = 48;
 constexpr int kGrass = 1, kPath = 2, kWater = 3;
 constexpr int kThreshold = 4;  // a path that stays: the gate stands there
 constexpr int kSite = 2;       // a building's state
-constexpr int kHarvest = 3004;
+constexpr int kWheat = 3005, kHarvest = 3;
 constexpr std::int64_t kFirstId = (std::int64_t(1) << 32) + 1, kProducingMs = 3000;
 
 constexpr struct {
@@ -171,8 +171,8 @@ ErrorId TakeProduct(Session& session, const api::home::HomeBuildingGetProductReq
         api::home::HomeBuildingGetProductResponse response;
         response.set_homebuildinguid(building.id());
         api::home::ItemInfo& item = *response.add_items();
-        item.set_id(kHarvest);
-        item.set_count(1);
+        item.set_id(kWheat);
+        item.set_count(kHarvest);
         session.Send(HOME_BUILDING_GET_PRODUCT_RESPONSE, response);
     });
 }

@@ -1,4 +1,4 @@
--- Floats over everything for a moment and shows its parameter.
+-- Floats over everything for a moment and shows its parameter: a text, or a row of a text and its picture.
 
 local SECONDS = 2.5
 
@@ -13,12 +13,19 @@ function UI_ErrorTips:InitWindow(window)
     self.window = window
 end
 
-function UI_ErrorTips:OnSetParam(text)
-    self.text = text
+function UI_ErrorTips:OnSetParam(tip)
+    self.text, self.picture = tip, nil
+    if type(tip) == "userdata" then self.text, self.picture = tip:GetItemAt(0), tip:GetItemAt(1) end
 end
 
 function UI_ErrorTips:OnOpenWindow()
-    self.window:GetUI("Text"):SetData(self.text)
+    local text, picture = self.window:GetUI("Text"), self.window.transform:Find("Panel/Picture").object
+    text:SetData(self.text)
+    picture:SetActive(self.picture ~= nil)
+    if self.picture then
+        picture:GetComponent("Image").sprite = self.picture
+        picture.transform.localPosition = Vector3(-text.object:GetComponent("Label").preferredWidth / 2 - 56, 0)
+    end
     self:StopTimer()
     self.timer = TimeFacade.CallLater(SECONDS, function() XUIManager.CloseWindow("UI_ErrorTips") end)
 end
