@@ -119,7 +119,7 @@ function Home.Init()
     listenAtHome(MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify", onUpdate)
     listenAtHome(MessageId.HomeBuildingGetProductResponse, "home.HomeBuildingGetProductResponse", showGains)
     home:addListener(HomeBuildEventDefine.On_Select_Building, function(building)
-        if building.BuildingState ~= 0 or not building.buildingStateComponent:CanGrow() then return end
+        if not home:IsSelfHome() or building.BuildingState ~= 0 or not building.buildingStateComponent:CanGrow() then return end
         Line.Send(MessageId.HomeBuildingProduce, "home.HomeBuildingProduceRequest", {homeBuildingUid = building.id, produceId = 1, count = 1})
     end)
 end

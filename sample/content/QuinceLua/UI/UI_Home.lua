@@ -23,7 +23,7 @@ function UI_Home:InitWindow(window)
         Line.Request(MessageId.HomeDevelopRangeRequest, "Int32Wrapper", {val = EAST})
     end)
     self.offerLand = function()
-        local wall = WorldManager.Instance:IsInHomeScene() and SceneObject.Find("Border/East/Wall")
+        local wall = WorldManager.Instance:IsInHomeScene() and self.home:IsSelfHome() and SceneObject.Find("Border/East/Wall")
         self:Show("Unlock", wall and wall.activeInHierarchy or false)
     end
 end
