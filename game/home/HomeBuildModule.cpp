@@ -56,7 +56,7 @@ void HomeBuildModule::LoadHome() {
 }
 
 void HomeBuildModule::Clear() {
-    m_IsHomeInit = false;
+    m_IsHomeInit = m_IsSaving = m_SavesAgain = false;
     ++m_Visit;
     GetPart<PetPool>().Clear();
     m_Buildings.Clear();                          // first, or the editor would put them all back
@@ -144,13 +144,21 @@ void HomeBuildModule::CompleteBuilding(EntityId id) {
 
 void HomeBuildModule::SaveHomeEdit() {
     if (!WorldManager::GetInstance()->IsInTouch()) return;
+    // The server would build twice what it is told of twice.
+    if (std::exchange(m_IsSaving, true)) {
+        m_SavesAgain = true;
+        return;
+    }
     api::home::HomeSceneEditRequest request;
     const HomeChanges changes = m_Editor.GetChanges();
     m_Editor.WriteRequest(changes, request);
     request.set_plansequence(m_PlanId);
     // An answer that comes after the visit says nothing of the next one.
     const FacadeNet::WhenCompleted answer(this, [this, changes, visit = m_Visit](int errorId, const Value&) {
-        if (visit == m_Visit && errorId == 0) m_Editor.OnSaved(changes);
+        if (visit != m_Visit) return;
+        m_IsSaving = false;
+        if (errorId == 0) m_Editor.OnSaved(changes);
+        if (std::exchange(m_SavesAgain, false) && m_Editor.HasEditCommand()) SaveHomeEdit();
     });
     FacadeNet::SendMsgWithCallback(api::client::HOME_SCENE_EDIT_REQUEST, request, answer);
 }

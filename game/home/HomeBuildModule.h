@@ -66,7 +66,7 @@ public:
     // To the server
     void RequestGetProduce(EntityId id);
     void CompleteBuilding(EntityId id);
-    void SaveHomeEdit();
+    void SaveHomeEdit();  ///< one at a time
     void EditHomeResponse(int errorId, const Value& parameter);
 
     /// Each step of the own player within that range of such a building raises On_Enter_Building.
@@ -105,6 +105,7 @@ private:
 
     bool m_IsHomeInit = false;
     int m_Visit = 0;
+    bool m_IsSaving = false, m_SavesAgain = false;  // until the answer; and then with what is new
     EntityId m_Owner = 0;
     int m_Level = 0, m_PlanId = 0;
     TimedCall m_Tick;                 // in the own home
