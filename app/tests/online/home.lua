@@ -177,8 +177,15 @@ assert(not cell(0, 0) and not SceneObject.Find("TerrainRoot"))
 Home.Enter()
 checkSaved()
 
--- Sent away with a building in hand.
-Steps.Tap("UI_Home/Edit")
+-- Sent away with a building in hand, by a broken line and by the server.
+Home.BeginEdit()
+home:EnterBuildingEditMode(built, 0, false, 0)
+edit("Leave")
+Steps.Window("UI_Alert")
+Steps.CutLine()
+assert(not home.IsEditMode and not XUIManager.IsWindowOpened("UI_Alert"), "it asks about work that is gone")
+checkSaved()
+Home.BeginEdit()
 home:EnterBuildingEditMode(built, 0, false, 0)
 Home.GoTo(Home.MEADOW)
 assert(not home.IsEditMode and not home:GetSelectedBuilding())

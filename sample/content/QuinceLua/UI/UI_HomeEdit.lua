@@ -88,7 +88,7 @@ function UI_HomeEdit:Listen(change)
 end
 
 function UI_HomeEdit:OnOpenWindow()
-    self.isSaving, self.showsFoundations, self.earth, self.stored = false, false, nil, nil
+    self.isSaving, self.isAsking, self.showsFoundations, self.earth, self.stored = false, false, false, nil, nil
     self:Listen("addListener")
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, close)
@@ -101,6 +101,7 @@ function UI_HomeEdit:OnCloseWindow()
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_Leave_Scene, close)
     self.home:LeaveEditMode()
+    if self.isAsking then XUIManager.CloseWindow("UI_Alert") end
 end
 
 function UI_HomeEdit:Refresh()
@@ -117,9 +118,10 @@ end
 
 function UI_HomeEdit:AskIf(hasWorkToLose, question, action)
     if not hasWorkToLose then return action() end
+    self.isAsking = true
     UI_Alert.ShowCommonOKCancel(LangFacade.GetLang(question), nil, nil, function(answer)
-        if answer ~= 1 or not XUIManager.IsWindowOpened("UI_HomeEdit") then return end
-        action()
+        self.isAsking = false
+        if answer == 1 then action() end
         if XUIManager.IsWindowOpened("UI_HomeEdit") then self:Refresh() end
     end)
 end
