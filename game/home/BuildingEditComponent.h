@@ -24,6 +24,7 @@ public:
     int GetOldPositionIndex() const { return m_OldPositionIndex; }
     int GetOldVariantId() const { return m_OldVariantId; }
     int GetOldSkinId() const { return m_OldSkinId; }
+    bool IsPickedUp() const { return m_IsEditMode; }
     bool IsCanPlace() const { return m_IsCanPlace; }
     bool CanEdit() const;
 

@@ -10,6 +10,7 @@
 #include "framework/time/TimeUtil.h"
 #include "game/home/BuildingBuildState.h"
 #include "game/home/BuildingDisplayComponent.h"
+#include "game/home/BuildingEditComponent.h"
 #include "game/home/BuildingPetComponent.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingEntity.h"
@@ -62,7 +63,11 @@ void BuildingStateComponent::UpdateBuildingInfo(HomeBuildingInfo& info) {
 
     BuildingDisplayComponent& display = *building.Get<BuildingDisplayComponent>();
     if (info.BuildingLevelId != building.GetBuildingLevelId()) {
-        building.SetBuildingLevelId(info.BuildingLevelId, info.VariantId, info.SkinId, info.State);
+        const bool isInHand =
+            building.Get<BuildingEditComponent>()->IsPickedUp();  // looks as the player likes
+        building.SetBuildingLevelId(info.BuildingLevelId,
+                                    isInHand ? building.GetBuildingVariantId() : info.VariantId,
+                                    isInHand ? building.GetBuildingSkinId() : info.SkinId, info.State);
         PlayEffectAt(GetTable<HomeBaseCTable>().buildFinishEffect, display.GetCenterWorldPosition());
     } else if (info.State != building.GetBuildingState()) {
         building.ChangeState(EntityStateName::BuildingBuildState, &info);

@@ -203,6 +203,7 @@ auto HomeEditor::DescribeChange(EntityId id, const WantedBuilding& wanted) const
     command->lastIndex = wanted.lastIndex;
     command->isCreate = wanted.isCreate;
     if (const HomeBuildingInfo* record = m_Buildings.GetBuildingInfo(id)) {
+        command->buildingLevelId = record->BuildingLevelId;
         command->oldIndex = m_Buildings.IndexOf(*record);
         command->oldVariantId = record->VariantId;
         command->oldSkinId = record->SkinId;

@@ -197,6 +197,18 @@ function WhatIsNotSavedOutlastsTheServersNews()
     same(home:GetGridByXY(0, 8).BuildingId, 1)
 end
 
+function WhatGainsALevelInHandLooksAsThePlayerLikes()
+    local saved = newHome()
+    enter(saved)
+    home:EnterBuildingEditMode(2, 0, false, 0)
+    home:ExchangeBuilding(62)
+    home:ChangeBuildingSkin(1)
+    saved.buildings[2][1] = WORKSHOP + 1
+    update(saved)
+    local building = home:GetSelectedBuilding()
+    same(building.BuildingLevelId .. " " .. building.BuildingVariantId .. " " .. building.BuildingSkinId, "602 62 1")
+end
+
 function AnAnswerSpeaksOfWhatWasSent()
     local saved = newHome()
     enter(saved)
