@@ -20,6 +20,7 @@ class BuildingModelDisplay : public DisplayComponent {
     HALCYON_CLASS(BuildingModelDisplay, DisplayComponent)
 public:
     bool IsLoaded() const { return m_IsAvatarLoad && m_Actor && m_Actor->LoadComplete(); }
+    bool IsBuilding() const { return m_IsBuilding; }
     bool IsShow() const override { return Super::IsShow() && !m_IsBuilding; }
     void UpdateVisible() override;
 

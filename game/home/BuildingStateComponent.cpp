@@ -152,14 +152,12 @@ void BuildingStateComponent::OnSecond() {
 void BuildingStateComponent::ShowBuildingAnimation() {
     if (IsRelease()) return;
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
-    m_IsBuilding = true;
     building.Get<BuildingDisplayComponent>()->ChangeToBuild({this, &BuildingStateComponent::OnBuilt});
     building.Get<HomeBuildingUIComponent>()->SetVisibleByFunction(false);
 }
 
 void BuildingStateComponent::OnBuilt() {
     if (IsRelease()) return;  // a display may outlast its entity
-    m_IsBuilding = false;
     AsHomeBuilding(GetEntity()).Get<BuildingDisplayComponent>()->ChangeToBuildComplete();
     ShowProduction();
 }
@@ -167,8 +165,9 @@ void BuildingStateComponent::OnBuilt() {
 // ---- Questions ----
 
 bool BuildingStateComponent::IsBuilding() const {
-    return m_IsBuilding ||
-           AsHomeBuilding(GetEntity()).Get<ActorStateComponent>()->FindCurrent<BuildingBuildState>();
+    const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
+    return building.Get<BuildingDisplayComponent>()->IsBuilding() ||
+           building.Get<ActorStateComponent>()->FindCurrent<BuildingBuildState>();
 }
 
 bool BuildingStateComponent::IsAllDone() const {

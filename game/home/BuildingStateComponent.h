@@ -34,7 +34,6 @@ private:
 
     Ptr<HomeBuildingInfo> m_BuildingInfo;
     TimedCall m_EachSecond;  // while it produces
-    bool m_IsBuilding = false;
 };
 
 }  // namespace halcyon

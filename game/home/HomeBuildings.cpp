@@ -134,11 +134,12 @@ EntityId HomeBuildings::Show(HomeLayout layout, const Building* inHand) {
     const auto isInHand = [&](EntityId id) { return inHand && inHand->GetId() == id; };
     for (const auto& [id, record] : OrderedMap(m_Records)) {
         if (layout.Contains(id) || isInHand(id)) continue;
-        if (const auto place = FindPlace(id, layout))
-            if (const Ptr<Building> building = Stand(id, *place))
-                OccupyGrid(*building);
-            else
-                record->IsBroken = true;
+        const auto place = FindPlace(id, layout);
+        if (!place) continue;
+        if (const Ptr<Building> building = Stand(id, *place))
+            OccupyGrid(*building);
+        else
+            record->IsBroken = true;
     }
     for (const auto& [id, place] : layout) {
         if (place.index < 0 || isInHand(id)) continue;

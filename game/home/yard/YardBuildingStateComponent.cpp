@@ -37,7 +37,7 @@ void YardBuildingStateComponent::UpdateLevel(int level, bool isUpdate) {
 
 void YardBuildingStateComponent::ShowBuildingAnimation() {
     if (IsRelease()) return;
-    SetBuilding(true);  // first, since the show may be over at once
+    SetInUse(false);  // first, since the show may be over at once
     AsYardBuilding(GetEntity())
         .Get<YardBuildingDisplayComponent>()
         ->ChangeToBuild({this, &YardBuildingStateComponent::OnBuilt});
@@ -45,14 +45,17 @@ void YardBuildingStateComponent::ShowBuildingAnimation() {
 
 void YardBuildingStateComponent::OnBuilt() {
     AsYardBuilding(GetEntity()).Get<YardBuildingDisplayComponent>()->ChangeToBuildComplete();
-    SetBuilding(false);
+    SetInUse(true);
 }
 
-void YardBuildingStateComponent::SetBuilding(bool isBuilding) {
+void YardBuildingStateComponent::SetInUse(bool isInUse) {
     const YardBuildingEntity& building = AsYardBuilding(GetEntity());
-    m_IsBuilding = isBuilding;
-    building.Get<YardBuildingUIComponent>()->SetVisibleByFunction(!isBuilding);
-    building.Get<RangeTriggerComponent>()->SetEnabled(!isBuilding);
+    building.Get<YardBuildingUIComponent>()->SetVisibleByFunction(isInUse);
+    building.Get<RangeTriggerComponent>()->SetEnabled(isInUse);
+}
+
+bool YardBuildingStateComponent::IsBuilding() const {
+    return AsYardBuilding(GetEntity()).Get<YardBuildingDisplayComponent>()->IsBuilding();
 }
 
 // ---- Work ----

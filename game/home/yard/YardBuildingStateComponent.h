@@ -23,17 +23,16 @@ public:
     void ShowBuildingAnimation();
 
     int GetBuildingState() const { return m_BuildingState; }
-    bool IsBuilding() const { return m_IsBuilding; }  ///< during that animation
+    bool IsBuilding() const;  ///< during that animation
     bool IsWorking() const { return !m_WorkEnds.empty(); }
 
 private:
     void OnTick(float) override;
-    void SetBuilding(bool isBuilding);
+    void SetInUse(bool isInUse);
     void OnBuilt();
     void ShowWork(int stationIndex);
 
     int m_BuildingState = -1, m_BuildingLevel = 0;
-    bool m_IsBuilding = false;
     std::map<int, std::uint64_t> m_WorkEnds;  // by the server's clock, of the stations that work
 };
 
