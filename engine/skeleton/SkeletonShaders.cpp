@@ -34,7 +34,8 @@ void main() {
     color.rgb *= color.a;
 #endif
     if (_BlendAmount > 0.0) {
-        vec4 over = texture(_BlendTex, uv);
+        vec2 place = mod(uv * vec2(textureSize(_MainTex, 0)) / vec2(textureSize(_BlendTex, 0)), 2.0);
+        vec4 over = texture(_BlendTex, 1.0 - abs(1.0 - place));
         color.rgb = mix(color.rgb, over.rgb * color.a, over.a * min(_BlendAmount, 1.0));
     }
     color.rgb = min(color.rgb * tint.rgb + flash * color.a, color.a);

@@ -4,7 +4,8 @@
 
 /// The two shaders of skeletons. Both blend with premultiplied alpha and know `_MainTex` (with the keyword
 /// PREMULTIPLIED when it is so already), `_Color` (tint), `_AddColor` (flash), `_Alpha`, and `_BlendTex`,
-/// which is laid over the picture by `_BlendAmount`.
+/// which is laid over the picture by `_BlendAmount`: texel on texel, and mirrored where it ends, as parts may
+/// lie anywhere in their texture.
 namespace halcyon::SkeletonShaders {
 
 /// For live skeletons.
