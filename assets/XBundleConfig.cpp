@@ -16,7 +16,8 @@ HALCYON_DESCRIBE(XBundleDirConfig) {
 HALCYON_DESCRIBE(XBundleConfig) {
     type.Stored("bundleProjectType", &XBundleConfig::bundleProjectType)
         .Stored("bundleNameList", &XBundleConfig::bundleNameList)
-        .Stored("dirBundleList", &XBundleConfig::dirBundleList);
+        .Stored("dirBundleList", &XBundleConfig::dirBundleList)
+        .Stored("sheetList", &XBundleConfig::sheetList);
 }
 
 }  // namespace halcyon

@@ -28,6 +28,7 @@ public:
     BundleProjectType bundleProjectType = BundleProjectType::client_bundle;
     std::vector<XBundleNameConfig> bundleNameList;
     std::vector<XBundleDirConfig> dirBundleList;
+    std::vector<std::string> sheetList;  ///< folders whose pictures share textures
 };
 
 }  // namespace halcyon

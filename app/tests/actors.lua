@@ -261,20 +261,19 @@ case("dressing and repacking", function()
     local hero = Figures.Hero(1, 0, 0)
     local renderer = hero:GetComponentOnModel("SkeletonRenderer")
     local function materials() return renderer.sharedMaterials.Count end
-    local sword = renderer.sharedMaterials[11]
+    local sheet = renderer.sharedMaterials[0]
     hero:ChangeAllDirSkin(1, AvatarPart.Weapon, 12345)
     expectErrors("12345", "皮肤数据不存在：[shortSkinId] = 12345  [FacingDir] = Right")
-    assert(materials() == 12)
     hero:ChangeAllDirSkin(1, AvatarPart.Weapon, 901)
-    assert(materials() == 13 and renderer.sharedMaterials[11] == sword, "a known sprite keeps its material")
+    assert(materials() == 1 and renderer.sharedMaterials[0] == sheet, "all that he wears is one draw")
 
     local avatar = hero:getAvatarObject():GetDirSkeleton(FacingDir.Left)
     avatar:SetVisible(false)
     avatar:TryRepack()
-    assert(materials() == 13)
+    assert(renderer.sharedMaterials[0] == sheet)
     avatar:SetVisible(true)
     hero:SetRendererAlpha(0.5)
-    assert(materials() == 1)
+    assert(materials() == 1 and renderer.sharedMaterials[0] ~= sheet)
     hero:ChangeAllDirSkin(1, AvatarPart.Weapon, 902)
     assert(materials() == 3, "it can still be dressed")
     hero:Destroy()
@@ -282,7 +281,11 @@ end)
 
 case("a raised queue takes in new parts, and nobody else's", function()
     local hero = Figures.Hero(1, 0, 0)
-    local function queue() return hero:GetComponentOnModel("SkeletonRenderer").sharedMaterials[11].renderQueue end
+    local function queue()
+        local materials = hero:GetComponentOnModel("SkeletonRenderer").sharedMaterials
+        return materials[materials.Count // 2].renderQueue  -- the weapon's, where it has one of its own
+    end
+    hero:getAvatarObject():GetDirSkeleton(FacingDir.Left):TryRepack()
     hero:getAvatarObject():changeRenderQueue()
     hero:ChangeAllDirSkin(1, AvatarPart.Weapon, 902)
     Steps.Frames(5)
@@ -315,7 +318,7 @@ case("parts can be tried on without an actor", function()
     local test = ResFacade.LoadGameObjectByPath("Roles/prefab/player_r.prefab"):AddComponent("AvatarTest")
     test.headPartData, test.eyePartData = AvatarUtil.getAvatarPartData(101), AvatarUtil.getAvatarPartData(301)
     test:updateAvatar()
-    assert(test:getSkelAnimation().sharedMaterials.Count == 2)
+    assert(test:getSkelAnimation().sharedMaterials.Count == 1)
     test:clearAllAttachment()
     assert(test:getSkelAnimation().sharedMaterials.Count == 0)
     test.object:Destroy()

@@ -64,6 +64,12 @@ AssetMaker PrepareFloats(std::string bytes) {
 Ptr<Asset> MakeSprite(const Ptr<Asset>& texture) {
     return Make<Sprite>(texture.As<Texture>(), Rect{});
 }
+/// For whoever asks for the texture of a picture that shares one with others.
+Ptr<Asset> MakeTexture(const Ptr<Asset>& asset) {
+    const Ptr<Sprite> sprite = asset.As<Sprite>();
+    if (!sprite->GetTexture() || !sprite->GetTexture()->IsReadable()) return nullptr;
+    return Make<Texture>(sprite->GetPicture());
+}
 
 AssetMaker PrepareSound(std::string bytes) {
     const auto samples = std::make_shared<Samples>(DecodeSound(bytes));
@@ -84,7 +90,7 @@ const AssetKind kKinds[] = {
     {".jpg", false, &TypeOf<Texture>, &PreparePicture, &TypeOf<Sprite>, &MakeSprite},
     {".texture", true, &TypeOf<Texture>, &Data<&ReadTexture>, &TypeOf<Sprite>, &MakeSprite},
     {".floats", false, &TypeOf<Texture>, &PrepareFloats},
-    {".sprite", true, &TypeOf<Sprite>, &Data<&MakeObject<Sprite>>},
+    {".sprite", true, &TypeOf<Sprite>, &Data<&MakeObject<Sprite>>, &TypeOf<Texture>, &MakeTexture},
     {".anim", true, &TypeOf<AnimationClip>, &Data<&MakeObject<AnimationClip>>},
     {".mat", true, &TypeOf<Material>, &Data<&MakeObject<Material>>},
     {".mesh", true, &TypeOf<Mesh>, &Data<&ReadMesh>},

@@ -23,7 +23,7 @@ struct AssetKind {
     /// On any thread; throws for damaged bytes. It takes a copy of them, or leaves them in the bundle.
     std::variant<AssetMaker (*)(std::string), AssetMaker (*)(SharedBytes)> prepare;
 
-    // A picture is a texture and, on demand, a sprite too.
+    // A picture is a texture and, on demand, a sprite too; or the other way round. It may fail with nothing.
     const Type& (*secondType)() = nullptr;
     Ptr<Asset> (*makeSecond)(const Ptr<Asset>& first) = nullptr;
 

@@ -61,10 +61,7 @@ Ptr<Asset> PackedAsset::Get(const Type& type) {
     if (!m_First) m_First = Make(kind);
     if (!m_First || m_First->GetType().IsA(type)) return m_First;
     if (!kind.secondType || !kind.secondType().IsA(type)) return nullptr;
-    if (!m_Second) {
-        m_Second = kind.makeSecond(m_First);
-        m_Second->SetPath(std::string(m_Entry->name));
-    }
+    if (!m_Second && (m_Second = kind.makeSecond(m_First))) m_Second->SetPath(std::string(m_Entry->name));
     return m_Second;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/render/Sprite.h"
 
+#include <algorithm>
+
 #include "engine/object/ClassBuilder.h"
 #include "engine/object/FieldTypes.h"
 
@@ -18,6 +20,17 @@ Rect Sprite::GetOuterUv() const {
     const Rect rect = GetRect();
     const auto width = float(m_Texture->GetWidth()), height = float(m_Texture->GetHeight());
     return {rect.x / width, rect.y / height, rect.width / width, rect.height / height};
+}
+
+Picture Sprite::GetPicture() const {
+    const Rect rect = GetRect();
+    Picture picture = m_Texture->GetPicture({int(rect.x), int(rect.y), int(rect.width), int(rect.height)});
+    if (!m_Texture->IsPremultiplied()) return picture;
+    for (Color32& texel : picture.texels)
+        if (texel.a > 0 && texel.a < 255)
+            for (std::uint8_t* channel : {&texel.r, &texel.g, &texel.b})
+                *channel = std::uint8_t(std::min((*channel * 255 + texel.a / 2) / texel.a, 255));
+    return picture;
 }
 
 HALCYON_DESCRIBE(Sprite) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/asset/Asset.h"
+#include "engine/render/Picture.h"
 #include "engine/render/Texture.h"
 
 namespace halcyon {
@@ -19,6 +20,8 @@ public:
     Vector4 GetBorder() const { return m_Border; }
     float GetPixelsPerUnit() const { return m_PixelsPerUnit; }  ///< texels for one unit of the world
     Rect GetOuterUv() const;                                    ///< texture coordinates of the rectangle
+    /// With colours that are not multiplied by their alpha. An Error for a texture without its readable copy.
+    Picture GetPicture() const;
 
 private:
     Ptr<Texture> m_Texture;

@@ -8,7 +8,6 @@
 #include <stb/stb_rect_pack.h>
 
 #include "engine/core/Error.h"
-#include "engine/render/Picture.h"
 
 namespace halcyon {
 
@@ -19,17 +18,6 @@ using Places = std::vector<stbrp_rect>;
 PixelRect AreaOf(const Sprite& sprite) {
     const Rect rect = sprite.GetRect();
     return {int(rect.x), int(rect.y), int(rect.width), int(rect.height)};
-}
-
-/// With colours that are not multiplied by their alpha.
-Picture StraightPictureOf(const Sprite& sprite) {
-    Picture picture = sprite.GetTexture()->GetPicture(AreaOf(sprite));
-    if (!sprite.GetTexture()->IsPremultiplied()) return picture;
-    for (Color32& texel : picture.texels)
-        if (texel.a > 0 && texel.a < 255)
-            for (std::uint8_t* channel : {&texel.r, &texel.g, &texel.b})
-                *channel = std::uint8_t(std::min((*channel * 255 + texel.a / 2) / texel.a, 255));
-    return picture;
 }
 
 /// Whether all fit into a square of this side when they are shrunk by the factor.
@@ -101,12 +89,22 @@ PackedSprites PackSprites(std::span<const Ptr<Sprite>> sprites, int gap, int lar
         const auto number = std::size_t(place.id);
         const int width = place.w - gap, height = place.h - gap;
         packed.texture->Write({place.x, place.y, width, height},
-                              Shrunk(StraightPictureOf(*sprites[number]), width, height).texels.data());
+                              Shrunk(sprites[number]->GetPicture(), width, height).texels.data());
         const float texel = 1 / float(side);
         packed.places[number] = {float(place.x) * texel, float(place.y) * texel, float(width) * texel,
                                  float(height) * texel};
     }
     return packed;
+}
+
+std::size_t CountFitting(std::span<const Ptr<Sprite>> sprites, int gap, int largestSide) {
+    Places places;
+    std::size_t fits = 0, tooMany = sprites.size() + 1;
+    while (tooMany - fits > 1) {
+        const std::size_t middle = (fits + tooMany) / 2;
+        (Fit(sprites.first(middle), gap, largestSide, 1, places) ? fits : tooMany) = middle;
+    }
+    return fits;
 }
 
 }  // namespace halcyon

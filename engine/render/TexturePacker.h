@@ -17,5 +17,7 @@ struct PackedSprites {
 /// The texture takes the smallest size that holds them, at most `largestSide`. What still does not fit is
 /// shrunk, all by the same factor. Between two sprites stay `gap` clear texels.
 PackedSprites PackSprites(std::span<const Ptr<Sprite>> sprites, int gap, int largestSide);
+/// How many, from the first one on, it would not shrink.
+std::size_t CountFitting(std::span<const Ptr<Sprite>> sprites, int gap, int largestSide);
 
 }  // namespace halcyon

@@ -19,6 +19,8 @@ public:
         Ptr<Sprite> sprite;
     };
 
+    explicit SkeletonAtlas(Ptr<Material> material = nullptr) : m_Material(std::move(material)) {}
+
     const Ptr<Material>& GetMaterial() const { return m_Material; }  ///< none: the standard one
     Ptr<AttachmentImage> FindRegion(std::string_view name);
 

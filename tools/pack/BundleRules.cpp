@@ -74,6 +74,14 @@ std::optional<std::string> BundleRules::Find(std::string_view path) const {
     return bundle;
 }
 
+std::string BundleRules::FindSheet(std::string_view path) const {
+    std::string longest;
+    for (const Ptr<XBundleConfig>& project : m_Projects)
+        for (const std::string& folder : project->sheetList)
+            if (folder.size() > longest.size() && IsBelow(path, folder)) longest = folder;
+    return longest;
+}
+
 std::string BundleRules::PackLoadTypes() const {
     std::vector<std::pair<std::string, std::string>> folders;
     for (const Ptr<XBundleConfig>& project : m_Projects) {

@@ -16,6 +16,9 @@ public:
     /// The bundle's name, empty for none; nothing when no rule tells. The longest folder holds.
     std::optional<std::string> Find(std::string_view path) const;
 
+    /// The folder whose pictures it shares textures with; empty for none.
+    std::string FindSheet(std::string_view path) const;
+
     /// The XAssetLoadTypeConfig for the client, packed: which paths belong to which project.
     std::string PackLoadTypes() const;
 

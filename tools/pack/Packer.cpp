@@ -17,6 +17,7 @@
 #include "engine/platform/Files.h"
 #include "tools/pack/BaseSet.h"
 #include "tools/pack/Pieces.h"
+#include "tools/pack/Sheets.h"
 
 namespace halcyon {
 namespace {
@@ -61,6 +62,8 @@ std::string Packer::Run() {
     const BundleRules rules(sources, problems);
     ThrowIfAny(problems);
     std::vector<PlannedBundle> bundles = Plan(rules, problems);
+    ThrowIfAny(problems);
+    JoinPictures(rules, bundles, problems);
     ThrowIfAny(problems);
     BakeRecipes(bundles, problems);
     ThrowIfAny(problems);

@@ -165,6 +165,7 @@ TEST_F(BundleTest, APictureIsATextureAndASprite) {
     EXPECT_EQ(sprite, bundle->Load<Sprite>("P.png"));
     EXPECT_EQ(part->GetTexture(), texture);
     EXPECT_EQ(part->GetRect(), (Rect{1, 0, 2, 2}));
+    EXPECT_EQ(bundle->Load<Texture>("P.sprite")->GetWidth(), 2);
 }
 
 TEST_F(BundleTest, BuiltInAssetsHaveNoExtension) {

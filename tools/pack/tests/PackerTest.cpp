@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
 #include "assets/ABEncryption.h"
 #include "assets/ListSignature.h"
@@ -10,7 +11,7 @@
 #include "engine/core/Error.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
-#include "engine/render/Picture.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/ObjectTemplate.h"
 #include "sample/server/listener/KeyPair.h"
 #include "tools/pack/Packer.h"
@@ -133,6 +134,44 @@ TEST_F(PackerTest, KeepsTheFilesOfOneFormerRelease) {
     Write("content/Config/Item.bytes", "100");
     m_Packer.Run();
     EXPECT_TRUE(!hasAll(first) && hasAll(second) && hasAll(ReadList()));
+}
+
+TEST_F(PackerTest, PicturesThatShareATextureStayWhatTheyWere) {
+    Write("bundles/s.asset", R"({"class": "XBundleConfig", "sheetList": ["UI/Icon"]})");
+    Write("content/UI/Gold.sprite",
+          R"({"texture": "UI/Icon/Gold.png", "rect": [1, 0, 1, 2], "pivot": [0, 0]})");
+    const auto paint = [](int width, int height, std::uint8_t red) {
+        Picture picture(width, height, {red, 0, 0, 255});
+        picture.At(width - 1, 0) = {0, red, 0, 100};
+        return picture;
+    };
+    const std::pair<const char*, Picture> cases[] = {{"Silver", paint(3, 5, 10)},
+                                                     {"Gold", paint(2, 2, 20)},
+                                                     {"Wide1", paint(2046, 1100, 30)},
+                                                     {"Wide2", paint(2046, 1100, 40)}};
+    for (const auto& [name, picture] : cases)
+        Write(std::string("content/UI/Icon/") + name + ".png", EncodePng(picture));
+    Remove("../made/content/UI/Icon/Gold.png");
+    m_Packer.Run();
+    const BundleDict list = ReadList();
+    ABEncryption::SetAssetBundleDecryptKey(m_Packer.key);
+    const Ptr<Bundle> icons = Open(list, "a_ui_icon.bundle"), others = Open(list, "c_ui.bundle");
+
+    std::set<Texture*> sheets;
+    for (const auto& [name, picture] : cases) {
+        const std::string path = std::string("UI/Icon/") + name + ".png";
+        const auto sprite = icons->Load<Sprite>(path);
+        EXPECT_EQ(sprite->GetName(), name);
+        EXPECT_EQ(sprite->GetPicture().texels, picture.texels) << name;
+        EXPECT_EQ(icons->Load<Texture>(path)->GetPicture().texels, picture.texels) << name;
+        const Rect rect = sprite->GetRect();  // smoothing finds the edge again beyond it
+        const Texture& sheet = **sheets.insert(sprite->GetTexture().Get()).first;
+        EXPECT_EQ(sheet.GetTexel(int(rect.Right()), int(rect.y) - 1), picture.At(picture.width - 1, 0));
+    }
+    EXPECT_EQ(sheets.size(), 2u);
+    const auto part = others->Load<Sprite>("UI/Gold.sprite");
+    EXPECT_EQ(part->GetPivot(), Vector2());
+    EXPECT_EQ(part->GetPicture().texels, (std::vector<Color32>{{0, 20, 0, 100}, {20, 0, 0, 255}}));
 }
 
 TEST_F(PackerTest, RefusesWhatTheClientWouldNotUnderstand) {

@@ -67,11 +67,8 @@ void AvatarAttachment::changeAttachment(AvatarPart part, const Ptr<AvatarPartDat
 }
 
 Ptr<AttachmentImage> AvatarAttachment::ImageOf(const Ptr<Sprite>& sprite) {
-    if (const auto known = m_Images.find(sprite); known != m_Images.end()) return known->second;
-    if (!m_Look) m_Look = AvatarUtil::GetSourceMaterial();
-    const Ptr<AttachmentImage> image = AttachmentImage::FromSprite(sprite, m_Look);
-    if (image) m_Images.emplace(sprite, image);
-    return image;
+    if (!m_Images) m_Images = Make<SkeletonAtlas>(m_Look ? m_Look : AvatarUtil::GetSourceMaterial());
+    return m_Images->ImageOf(sprite);
 }
 
 void AvatarAttachment::clear() {
@@ -80,7 +77,7 @@ void AvatarAttachment::clear() {
         m_Worn.clear();
         AvatarUtil::clearAllAttachment(*m_Skeleton);
     }
-    m_Images.clear();
+    m_Images = nullptr;
 }
 
 void AvatarAttachment::printAllAttachment() const {

@@ -2,11 +2,11 @@
 
 #include <map>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "config/avatar/AvatarSkinData.h"
 #include "engine/skeleton/Skeleton.h"
+#include "engine/skeleton/SkeletonAtlas.h"
 #include "framework/modules/TSingleton.h"
 #include "game/stage/avatar/AvatarPartData.h"
 
@@ -56,7 +56,7 @@ private:
     Ptr<Skeleton> m_Skeleton;
     std::vector<AttachmentId> m_Ids;
     std::map<AvatarPart, std::vector<std::size_t>> m_Worn;  // places in m_Ids
-    std::unordered_map<Ptr<Sprite>, Ptr<AttachmentImage>> m_Images;
+    Ptr<SkeletonAtlas> m_Images;                            // so that those of one texture are one draw
 };
 
 }  // namespace halcyon
