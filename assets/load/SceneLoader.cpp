@@ -18,7 +18,13 @@ std::string PathOf(const std::string& name) {
 
 }  // namespace
 
+void SceneLoader::StopAll() {
+    if (!m_Loads.empty() && m_Loads.front()->loading) m_Loads.front()->loading->Stop();
+    m_Loads.clear();
+}
+
 void SceneLoader::LoadScene(const std::string& name) {
+    StopAll();
     if (Scene::GetActive()->GetName() == name) return;
     const bool hasBundle = name == kEmptyScene || m_Bundles.LoadBundleByAssetPath(PathOf(name));
     if (!hasBundle || !Scene::Load(name)) LogFailure(name);
@@ -26,13 +32,7 @@ void SceneLoader::LoadScene(const std::string& name) {
 
 void SceneLoader::LoadSceneAsync(const std::string& name, const WhenProgress& progress, const WhenDone& then,
                                  SceneMode mode) {
-    if (mode == SceneMode::Single) {
-        // A scene that is about to enter the world cannot be stopped.
-        const bool isEntering =
-            !m_Loads.empty() && m_Loads.front()->loading && !m_Loads.front()->loading->IsDone();
-        m_Loads.resize(isEntering ? 1 : 0);
-        if (isEntering) m_Loads.front()->progress = {}, m_Loads.front()->then = {};
-    }
+    if (mode == SceneMode::Single) StopAll();
     Add({name, mode, progress, then});
 }
 

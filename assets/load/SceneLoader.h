@@ -10,7 +10,7 @@ namespace halcyon {
 class BundleLoader;
 
 /// Loads scenes one after the other. One that takes the place of all others makes those before it pointless:
-/// they are not begun, and nobody hears of them any more. A scene that cannot be loaded is logged, and
+/// they do not come, and nobody hears of them any more. A scene that cannot be loaded is logged, and
 /// completes all the same.
 class SceneLoader {
 public:
@@ -39,6 +39,7 @@ private:
         Ptr<SceneLoading> loading;  // once the scene's bundle is there
     };
 
+    void StopAll();
     void Add(Load load);
     void BeginFirst();
     void Enter(Load& load);

@@ -165,7 +165,11 @@ function OnlyTheLastSceneCounts()
         waitFor(function() return heard ~= "" end)
         frame(0.02, 5)
         assert(heard == "Harbour" and SceneObject.Find("Pier") and not SceneObject.Find("Well"))
+        ResFacade.LoadSceneAsync("Lake", nil, function() heard = "Lake" end)
+        frame()
         ResFacade.LoadLevel("Town")
+        frame(0.02, 5)
+        assert(heard == "Harbour" and SceneObject.Find("Well") and not SceneObject.Find("Boat"))
     end
 end
 

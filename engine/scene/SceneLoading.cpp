@@ -43,6 +43,7 @@ SceneLoading::SceneLoading(std::string name, SceneMode mode, Ptr<AssetLoading> o
 }
 
 bool SceneLoading::Step(bool) {
+    if (m_IsStopped) return true;
     if (!m_Objects->IsDone() || !m_IsActivationAllowed) return false;
     m_Scene = Enter(m_Name, m_Mode);
     m_HasFailed = !m_Scene;
