@@ -165,6 +165,15 @@ TEST_F(VersionCheckUpdateTest, HalfAListCostsNoDownloads) {
     }
 }
 
+TEST_F(VersionCheckUpdateTest, EachMirrorIsAskedBeforeThePlayer) {
+    server.Add("bundle", "the content");
+    Json configuration;
+    configuration["ServerCDNURL"] = server.Address("/1,") + server.Address("/2,") + server.Address("/3,") +
+                                    server.Address("/4,") + server.Address("/b");
+    server.configuration = configuration.Write();
+    EXPECT_TRUE(Launch().starts_with("约有"));
+}
+
 TEST_F(VersionCheckUpdateTest, AReleaseComesDuringTheUpdate) {
     const Ptr<BundleInfo> kept = server.Add("hero", "the hero"), replaced = server.Add("town", "the town");
     Launch();

@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::int64_t kLongestList = 64 << 20;
 constexpr int kTriesPerAddress = 3;
-constexpr int kListAttempts = 3;  // before the player is asked
+constexpr int kLeastListAttempts = 3;  // before the player is asked; each mirror gets one
 constexpr double kTextInterval = 0.5, kPauseBeforeNextStart = 1;
 
 VersionManager& Version() {
@@ -116,8 +116,9 @@ void VersionCheckUpdate::OnListFetched(const WebAnswer& answer) {
 }
 
 void VersionCheckUpdate::OnListFailed(const std::string& message) {
-    Version().ServerCDNURLList()->NextURL();
-    if (m_BundleListLoadCount < kListAttempts) return StartLoadBundleList();
+    UrlList& mirrors = *Version().ServerCDNURLList();
+    mirrors.NextURL();
+    if (m_BundleListLoadCount < std::max(kLeastListAttempts, mirrors.Count())) return StartLoadBundleList();
     AskToStartAgain(message);
 }
 
