@@ -88,6 +88,12 @@ function OpenedFromInside()
             assert(window.object.activeInHierarchy and window:GetParam() == "again", where)
             window:CloseWindow()
         end)
+    during({"UnRegistWindow", "OnCloseWindow"},
+        function()
+            open("UI_A", "again")
+            XUIManager.CloseWindow("UI_A")
+        end,
+        function(where, _, after) assert(not after, where) end)
 end
 
 function DestroyedFromInside()
@@ -113,4 +119,48 @@ function ReplacedFromInside()
             assert(windows("UI_A") == 1, where)
             XUIManager.CloseAllWindow(false)
         end)
+end
+
+-- Whatever hooks do to each other, and however they fail: a window is open, seen and announced, or none of these.
+function AnythingFromInside()
+    local names, announced, left = {"UI_A", "UI_B", "UI_C"}, {}, 0
+    local function on(call)
+        return function(name)
+            local window = XUIManager.FindWindow(name)
+            if window then call(window) end
+        end
+    end
+    local actions = {
+        open, XUIManager.CloseWindow, XUIManager.JumpWindow, XUIManager.CloseWindowAndBack,
+        function() XUIManager.GoBackWindow() end,
+        function() XUIManager.CloseAllWindow(true) end,
+        function() XUIManager.ClearCache() end,
+        on(function(window) window:DestroyWindow() end),
+        on(function(window) window:OpenChildWindow(window.transform, "Child_X") end),
+    }
+    local function act()
+        left = left - 1
+        actions[math.random(#actions)](names[math.random(#names)])
+        if math.random(8) == 1 then error("oops") end
+    end
+    for _, hook in ipairs {"InitWindow", "OnSetParam", "RegistWindow", "OnOpenWindow", "UnRegistWindow", "OnCloseWindow", "OnDestroyWindow"} do
+        for _, name in ipairs {"UI_A", "UI_B", "UI_C", "Child_X"} do
+            hooks[name .. "." .. hook] = function() if left > 0 and math.random(3) == 1 then act() end end
+        end
+    end
+    XUIManager.AddOpenListener(function(name) announced[name] = true end)
+    XUIManager.AddCloseListener(function(name) announced[name] = nil end)
+    for seed = 1, 500 do
+        math.randomseed(seed)
+        left = 6
+        pcall(act)
+        frame()
+        logged()
+        for _, name in ipairs(names) do
+            local window, isOpen = XUIManager.FindWindow(name), XUIManager.IsWindowOpened(name)
+            assert(isOpen == (window ~= nil and window.object.activeInHierarchy), name .. " is seen, or open: " .. seed)
+            assert(isOpen == (announced[name] == true), name .. " was announced, or not: " .. seed)
+            assert(windows(name) <= 1, name .. " is there twice: " .. seed)
+        end
+    end
 end

@@ -58,12 +58,17 @@ function HooksThatFail()
     XUIManager.AddOpenListener(function() error("oops in a listener") end)
     open("UI_A")
     assert(select(2, logged():gsub("oops in", "")) == 6 and XUIManager.IsWindowOpened("UI_A"))
-    hooks["UI_A.OnCloseWindow"] = function() error("not now") end
-    fails("not now", function() XUIManager.CloseWindow("UI_A") end)
-    assert(XUIManager.IsWindowOpened("UI_A"))
-    hooks["UI_A.OnCloseWindow"] = nil
-    XUIManager.CloseWindow("UI_A")
-    assert(not XUIManager.IsWindowOpened("UI_A"))
+    -- Nobody is left with a window that does not close.
+    open("UI_B")
+    for _, name in ipairs {"UI_A", "UI_B"} do
+        for _, hook in ipairs {"UnRegistWindow", "OnCloseWindow"} do
+            hooks[name .. "." .. hook] = function() error("stuck in " .. hook) end
+        end
+    end
+    XUIManager.CloseAllWindow(false)
+    assert(select(2, logged():gsub("stuck in", "")) == 4)
+    assert(not XUIManager.IsWindowOpened("UI_A") and not XUIManager.IsWindowOpened("UI_B"))
+    hooks = {}
     hooks["UI_A.OnDestroyWindow"] = function() error("oops at the end") end
     XUIManager.ClearCache()
     frame()
@@ -105,17 +110,6 @@ function AChildWindowsLife()
     assert(calls():find("Child_X.OnDestroyWindow.*UI_A.OnDestroyWindow"))
     frame()
     assert(windows("Child_X") == 0)
-end
-
-function AChildThatFailsToCloseIsClosed()
-    open("UI_A")
-    local a = XUIManager.FindWindow("UI_A")
-    hooks["Child_X.OnCloseWindow"] = function() error("stuck") end
-    a:OpenChildWindow(a.transform, "Child_X")
-    fails("stuck", function() a:CloseWindow() end)
-    assert(not a:IsChildWindowOpened("Child_X"))
-    a:CloseWindow()
-    assert(not XUIManager.IsWindowOpened("UI_A"))
 end
 
 function AChildOfAClosedWindowIsNotShownLater()

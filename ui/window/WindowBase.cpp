@@ -58,36 +58,22 @@ void WindowBase::UpdateWindow() {
 }
 
 void WindowBase::CloseWindow() {
+    m_AfterClose = {};
     if (!IsUp()) return;
-    const WindowLife before = std::exchange(m_Life, WindowLife::Closing);
-    try {
-        OnClosing();
-        OnUnRegistWindow();
-        OnCloseWindow();
-    } catch (...) {
-        m_AfterClose = {};
-        if (m_Life == WindowLife::Closing && StaysOpenOnError())
-            m_Life = before;
-        else
-            FinishClose(before == WindowLife::Open);
-        throw;
-    }
-    FinishClose(before == WindowLife::Open);
-}
-
-/// Also when a hook has destroyed it.
-void WindowBase::FinishClose(bool wasOpen) {
+    m_Life = WindowLife::Closing;
+    OnClosing();
+    RunHook(&WindowBase::OnUnRegistWindow);
+    if (m_Life == WindowLife::Closing) RunHook(&WindowBase::OnCloseWindow);
     if (m_Life == WindowLife::Closing) GetObject()->SetActive(false);
     if (m_Life == WindowLife::Closing) m_Life = WindowLife::Closed;
     const Callback<void()> afterClose = std::exchange(m_AfterClose, {});
-    OnClosed(wasOpen);
+    OnClosed();
     afterClose();
 }
 
 void WindowBase::DestroyWindow() {
-    const WindowLife before = std::exchange(m_Life, WindowLife::Gone);
-    if (before == WindowLife::Gone) return;
-    XLogger::Guard([&] { OnClosed(before == WindowLife::Open); });
+    if (std::exchange(m_Life, WindowLife::Gone) == WindowLife::Gone) return;
+    OnClosed();
     OnDestroying();
     RunHook(&WindowBase::OnUnRegistWindow);
     RunHook(&WindowBase::OnDestroyWindow);

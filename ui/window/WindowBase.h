@@ -11,9 +11,8 @@ enum class WindowLife { Loading, Opening, Open, Closing, Closed, Gone };
 /// and closed any number of times. Its owner, the window manager or the window around it, lists it until it
 /// is closed, and then keeps it for a while.
 ///
-/// A hook that throws is logged, and the window goes on without it; only the error of a close reaches
-/// the caller (see StaysOpenOnError). Hooks may open, close and destroy any window, also their own: steps
-/// that this overtakes are left out.
+/// A hook that throws is logged, and the window goes on without it. Hooks may open, close and destroy any
+/// window, also their own: steps that this overtakes are left out.
 class WindowBase : public Component {
     HALCYON_CLASS(WindowBase, Component)
 public:
@@ -33,7 +32,7 @@ public:
     /// From its first hook of opening on, until it begins to close.
     bool IsUp() const { return m_Life == WindowLife::Opening || m_Life == WindowLife::Open; }
 
-    /// For who wants to open it while it is closing; the last call counts.
+    /// For who wants to open it while it is closing. The last order counts, also if that is another close.
     void CallAfterClose(Callback<void()> call) { m_AfterClose = std::move(call); }
 
 protected:
@@ -52,14 +51,11 @@ protected:
     // For its owner.
     virtual void OnOpening() {}  ///< before the hooks of opening
     virtual void OnOpened() {}
-    virtual void OnClosing() {}             ///< before the hooks of closing
-    virtual void OnClosed(bool wasOpen) {}  ///< or destroyed; not open if it never came that far
+    virtual void OnClosing() {}  ///< before the hooks of closing
+    virtual void OnClosed() {}   ///< or destroyed, and then perhaps twice
     virtual void OnDestroying() {}
-    /// When a hook of closing throws: the close is given up and can be tried again, or else it is finished.
-    virtual bool StaysOpenOnError() const { return true; }
 
 private:
-    void FinishClose(bool wasOpen);
     void RunHook(void (WindowBase::*hook)());
 
     WindowLife m_Life = WindowLife::Loading;

@@ -23,7 +23,7 @@ void XUIChildWindow::OnOpening() {
 void XUIChildWindow::OnClosing() {
     XUIManager::Raise(XUIManager::ChildClosed, this);
 }
-void XUIChildWindow::OnClosed(bool) {
+void XUIChildWindow::OnClosed() {
     if (!m_Owner) return;
     m_Owner->m_Children.Remove(*this);
     m_Owner->m_Children.cache.AddUI(this);

@@ -25,8 +25,7 @@ private:
     void KeepCacheTime(float) {}  // scripts may set it, without effect
     void OnOpening() override;
     void OnClosing() override;
-    void OnClosed(bool wasOpen) override;
-    bool StaysOpenOnError() const override { return false; }  // it would keep its window from ever closing
+    void OnClosed() override;
 
     Ref<XUIWindow> m_Owner;
     Ref<Transform> m_Parent;

@@ -61,10 +61,10 @@ void XUIManager::OnWindowOpened(XUIWindow& window) {
     if (s_Instance) MoveToTop(window);  // also above those that its hooks have opened
     Raise(WindowOpened, window.GetUiName());
 }
-void XUIManager::OnWindowClosed(XUIWindow& window, bool wasOpen) {
+void XUIManager::OnWindowClosed(XUIWindow& window, bool isAnnounced) {
     Windows().Remove(window);
     if (s_Instance) Windows().cache.AddUI(&window);
-    if (wasOpen) Raise(WindowClosed, window.GetUiName());
+    if (isAnnounced) Raise(WindowClosed, window.GetUiName());
 }
 
 void XUIManager::CloseWindow(const std::string& name) {

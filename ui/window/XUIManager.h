@@ -86,7 +86,7 @@ private:
     static void Raise(Notice notice, const Value& window);
     static void OnWindowOpening(XUIWindow& window);
     static void OnWindowOpened(XUIWindow& window);
-    static void OnWindowClosed(XUIWindow& window, bool wasOpen);
+    static void OnWindowClosed(XUIWindow& window, bool isAnnounced);
     static void MoveToTop(XUIWindow& window);
 
     void InitLayers();

@@ -44,14 +44,15 @@ void XUIWindow::OnOpening() {
     XUIManager::OnWindowOpening(*this);
 }
 void XUIWindow::OnOpened() {
+    m_IsAnnounced = true;
     XUIManager::OnWindowOpened(*this);
 }
 void XUIWindow::OnClosing() {
     m_Children.AwaitNone();
     CloseAllChildWindow();
 }
-void XUIWindow::OnClosed(bool wasOpen) {
-    XUIManager::OnWindowClosed(*this, wasOpen);
+void XUIWindow::OnClosed() {
+    XUIManager::OnWindowClosed(*this, std::exchange(m_IsAnnounced, false));
 }
 
 void XUIWindow::OnDestroying() {

@@ -71,7 +71,7 @@ private:
     void OnOpening() override;
     void OnOpened() override;
     void OnClosing() override;
-    void OnClosed(bool wasOpen) override;
+    void OnClosed() override;
     void OnDestroying() override;
 
     void AddBackdrop();
@@ -80,7 +80,8 @@ private:
     void ForEachChild(const Action& action);
 
     const Ptr<XUIConfig> m_Config = Make<XUIConfig>();
-    bool m_IsModal = false;  // a backdrop lies behind its content and takes what misses it
+    bool m_IsAnnounced = false;  // others were told that it has opened, and not yet that it has closed
+    bool m_IsModal = false;      // a backdrop lies behind its content and takes what misses it
     Color m_BackdropColor;
     WindowStore<XUIChildWindow> m_Children;
 
