@@ -29,9 +29,8 @@ constexpr float kTickSeconds = 0.1f;
 // ---- A visit ----------------------------------------------------------------------------------------------
 
 void HomeBuildModule::InitHome(EntityId owner, int level, int width, int height) {
-    if (m_IsHomeInit) return XLogger::LogError("home repeat init");
+    if (HasHome()) return XLogger::LogError("home repeat init");
     m_Cells.Create(width, height);
-    m_IsHomeInit = true;
     m_Owner = owner;
     m_Level = level;
     m_Terrain.Create();
@@ -50,13 +49,13 @@ void HomeBuildModule::LoadHome() {
     paths->SetMapFilter(paths->GetMapFilterFlag() | 1 << PathFindingManager::HomeBuildingAreaTag);
     UpdateCameraLimitSize();
     m_Tick.Cancel();
-    if (m_IsHomeInit && IsSelfHome())
+    if (HasHome() && IsSelfHome())
         m_Tick = CallRepeating(kTickSeconds, kTickSeconds, {this, [this] { OnTimerUpdate(0); }});
     dispatchEvent(HomeBuildEventDefine::On_Home_Init_Complete);
 }
 
 void HomeBuildModule::Clear() {
-    m_IsHomeInit = m_IsSaving = m_SavesAgain = false;
+    m_IsSaving = m_SavesAgain = false;
     ++m_Visit;
     GetPart<PetPool>().Clear();
     m_Buildings.Clear();                          // first, or the editor would put them all back
@@ -70,7 +69,7 @@ void HomeBuildModule::Clear() {
 }
 
 void HomeBuildModule::OnDestroy() {
-    if (m_IsHomeInit) Clear();
+    if (HasHome()) Clear();
     Uninstall();
 }
 

@@ -90,6 +90,7 @@ public:
 private:
     void OnInit() override { Install(); }
     void OnDestroy() override;
+    bool HasHome() const { return m_Cells.GetCount() > 0; }
     void OnMasterMove(const Value&);
     void CheckNearBorder();
     int FindTouchedCell(const Gesture& gesture) const;
@@ -103,7 +104,6 @@ private:
     HomeEditor m_Editor{m_Cells, m_Terrain, m_Borders, m_Buildings,
                         [this](int event, const Value& parameter) { dispatchEvent(event, parameter); }};
 
-    bool m_IsHomeInit = false;
     int m_Visit = 0;
     bool m_IsSaving = false, m_SavesAgain = false;  // until the answer; and then with what is new
     EntityId m_Owner = 0;
