@@ -33,7 +33,7 @@ std::string Find(const std::string& path, const std::vector<std::string>& folder
         const std::string root = FollowLinks(folder);
         return !root.empty() && full.starts_with(root);
     };
-    if (std::ranges::none_of(folders, holds)) throw Error("Scripts have no business with \"" + path + "\"");
+    if (std::ranges::none_of(folders, holds)) throw Error("Scripts may not use \"" + path + "\"");
     return plain;
 }
 
