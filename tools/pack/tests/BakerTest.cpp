@@ -103,11 +103,16 @@ TEST_F(PuddleTest, BothShadersKnowEveryColourProperty) {
     m_Live->PoseNow();
     m_Baked->GetMaterial()->SetVector(PropertyId("_PlayParams"), {0, 0, 1, 0});
     const Picture plain = ShotOf(m_Live);
-    const std::pair<const char*, Vector4> cases[] = {{"_Color", {1, 0.2f, 0.2f, 1}},
-                                                     {"_AddColor", {1, 1, 1, 1}},
-                                                     {"_Alpha", {0.5f}},
-                                                     {"_BlendAmount", {0.8f}}};
-    for (const auto& [name, value] : cases) {
+    const struct {
+        const char* name;
+        Vector4 value;
+        int mostDifferences = kEdgePixels;
+    } cases[] = {
+        {"_Color", {1, 0.2f, 0.2f, 1}},
+        {"_AddColor", {1, 1, 1, 1}},
+        {"_Alpha", {0.5f}, 100},  // the live one's parts cover each other then, up to their soft edges
+        {"_BlendAmount", {0.8f}}};
+    for (const auto& [name, value, mostDifferences] : cases) {
         const auto block = Make<PropertyBlock>();
         block->SetTexture(PropertyId("_BlendTex"), Texture::Plain({255, 0, 255}));
         block->SetVector(PropertyId(name), value);
@@ -115,7 +120,7 @@ TEST_F(PuddleTest, BothShadersKnowEveryColourProperty) {
         m_Baked->SetPropertyBlock(block.Get());
         EXPECT_GT(CountDifferences(ShotOf(m_Live), plain), 500) << name;
         const Picture live = ShotOf(m_Live);
-        EXPECT_LE(CountDifferences(live, ShotOf(m_Baked)), kEdgePixels) << name;
+        EXPECT_LE(CountDifferences(live, ShotOf(m_Baked)), mostDifferences) << name;
     }
 }
 
