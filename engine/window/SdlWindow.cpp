@@ -196,6 +196,10 @@ private:
 
 }  // namespace
 
+void Window::ShowFailure(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 std::unique_ptr<Window> OpenSdlWindow(const WindowOptions& options) {
     return std::make_unique<SdlWindow>(options);
 }

@@ -22,6 +22,9 @@ public:
     static std::unique_ptr<Window> Open(const WindowOptions& options);
     virtual ~Window() = default;
 
+    /// In a box of its own, until it is closed. Without a display nothing happens.
+    static void ShowFailure(const std::string& title, const std::string& text);
+
     int GetWidth() const { return m_Width; }  ///< in pixels
     int GetHeight() const { return m_Height; }
 
