@@ -22,15 +22,8 @@ public:
         m_Script.CallRegistered(name, parameter);
     }
 
-    /// Makes the sound of a click in any such window; the audio lies above this layer.
-    static inline Callback<void(int audioType, const std::string& window, const std::string& button)>
-        PlayClickSound;
-
 protected:
     void OnSetParent() override;
-    void OnChildClick(UIAudioType audioType, const std::string& name) override {
-        PlayClickSound(int(audioType), GetUiName(), name);
-    }
     /// The script may keep the window open by answering false.
     void OnClickClose(Ref<SceneObject> clicked) override;
 

@@ -41,6 +41,7 @@ void Dialog::OnOpenWindow() {
 }
 
 void Dialog::Press(Ref<SceneObject> clicked) {
+    CallEventOnClick(clicked == mCloseBtn ? UIAudioType::Close : UIAudioType::Click, clicked->GetName());
     int button = -1;
     for (const Part& part : GetParts())
         if (part.answer != 0 && part.object == clicked) button = part.answer;

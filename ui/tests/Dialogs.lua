@@ -24,6 +24,8 @@ function Alerts()
         {mConfirmTxt = "ConfirmTxt", mCenterTxt = "CenterTxt", mContentTxt = "Content", mTitleTxt = "Title", mTipTxt = "Tip"})
     local answers = {}
     local function answer(value) answers[#answers + 1] = value end
+    local clicks = {}
+    for kind = 0, 1 do hooks["UI_Alert.Click" .. kind] = function(_, button) clicks[#clicks + 1] = kind .. button end end
     UI_Alert.ShowCommonOK("Hello", nil, nil, answer)
     assert(text("Content") == "Hello" and text("CenterTxt") == "好" and text("Title") == "注意")
     for name, isShown in pairs {Confirm = false, Center = true, Cancel = false, Close = true, Content = true, Title = false} do
@@ -35,7 +37,7 @@ function Alerts()
     UI_Alert.ShowCommonOK("Hello", "Title", "Yes", answer)
     assert(text("CenterTxt") == "Yes")
     tap(find("Close"))
-    assert(answers[2] == -1)
+    assert(answers[2] == -1 and table.concat(clicks, " ") == "0Center 1Close")
 
     -- The answer opens it again; of two requests the last one counts.
     UI_Alert.ShowCommonOKCancel("1", nil, nil, function() UI_Alert.ShowCommonOKCancel("2", nil, nil, answer) end)

@@ -140,7 +140,7 @@ function BackdropAndCloseButton()
     calls()
     local button = window.transform:Find("Title/Close_Btn").object
     XUIEventListener.Get(button).onClick(button)
-    assert(calls():find("^UI_B.OnChildClick UI_B.UnRegistWindow") and XUIManager.IsWindowOpened("UI_A"))
+    assert(calls():find("^UI_B.Click1 UI_B.UnRegistWindow") and XUIManager.IsWindowOpened("UI_A"))
     assert(not XUIManager.IsWindowOpened("UI_B"))
 end
 

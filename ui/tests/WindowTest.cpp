@@ -34,9 +34,6 @@ protected:
         Tell("OnSetParent", GetConfig());
         XUIWindow::OnSetParent();
     }
-    void OnChildClick(UIAudioType audioType, const std::string& name) override {
-        Tell("OnChildClick", std::to_string(int(audioType)) + name);
-    }
 };
 HALCYON_DESCRIBE(TellingWindow) {}
 
@@ -128,6 +125,9 @@ void WindowTest::SetUp() {
     XUIManager::Init();
     const auto resource = Make<TestResource>(*m_State);
     XUIResource::SetInstance(resource);
+    XUIWindow::PlayClickSound = [](int audioType, const std::string& window, const std::string& button) {
+        g_OnHook(XUIManager::FindWindow(window), "Click" + std::to_string(audioType), button);
+    };
 
     m_State->SetGlobal("onHook",
                        Callback<void(decltype(g_OnHook))>([](decltype(g_OnHook) hook) { g_OnHook = hook; }));
@@ -153,6 +153,7 @@ void WindowTest::SetUp() {
 
 void WindowTest::TearDown() {
     XUIResource::SetInstance(nullptr);
+    XUIWindow::PlayClickSound = {};
     g_OnHook = {};
     Input::Clear();
     ScriptTest::TearDown();

@@ -61,7 +61,7 @@ void XUIWindow::OnDestroying() {
 }
 
 void XUIWindow::OnClickClose(Ref<SceneObject> clicked) {
-    OnChildClick(UIAudioType::Close, clicked->GetName());
+    CallEventOnClick(UIAudioType::Close, clicked->GetName());
     XUIManager::CloseWindowAndBack(GetUiName());
 }
 

@@ -28,8 +28,13 @@ public:
     /// A script runs it.
     virtual bool IsScripted() const { return false; }
 
-    /// Widgets report here what calls for a sound.
-    void CallEventOnClick(UIAudioType audioType, const std::string& name) { OnChildClick(audioType, name); }
+    /// Its buttons report here what calls for a sound.
+    void CallEventOnClick(UIAudioType audioType, const std::string& button) {
+        PlayClickSound(int(audioType), GetUiName(), button);
+    }
+    /// Set by the audio, which lies above this layer.
+    static inline Callback<void(int audioType, const std::string& window, const std::string& button)>
+        PlayClickSound;
 
     // Windows within this one. Those whose object is switched off are left alone by the calls for all.
     void OpenChildWindow(Ref<Transform> parent, const std::string& name, const Value& param) {
@@ -53,7 +58,6 @@ public:
     void UnregisterCanvasDepth(const Ref<XCanvasDepth>& part);
 
 protected:
-    virtual void OnChildClick(UIAudioType audioType, const std::string& name) {}
     virtual void OnClickClose(Ref<SceneObject> clicked);
     virtual void OnOpenChildWindowByParam(Ref<Transform> parent, const std::string& name, const Value& param);
 

@@ -118,8 +118,11 @@ class UIClickNode final : public PlotNode {
     }
     const char* GetWindow() const override { return kWindow; }
 
-    void OnClick(Ref<SceneObject>) {
-        if (IsPlaying()) Finish();
+    void OnClick(Ref<SceneObject> button) {
+        if (!IsPlaying()) return;
+        if (const Ref<XUIWindow> window = XUIManager::FindWindow(kWindow))
+            window->CallEventOnClick(UIAudioType::Click, button->GetName());
+        Finish();
     }
     void Finish() {
         XUIManager::CloseWindow(kWindow);

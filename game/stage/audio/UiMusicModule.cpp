@@ -5,7 +5,6 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/stage/audio/AudioFacade.h"
-#include "scripted/windows/XUILuaWindow.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {
@@ -13,7 +12,7 @@ namespace halcyon {
 void UiMusicModule::OnInit() {
     Listen(XUIManager::Events(), XUIManager::WindowOpened, {this, &UiMusicModule::OnWindowOpened});
     Listen(XUIManager::Events(), XUIManager::WindowClosed, {this, &UiMusicModule::OnWindowClosed});
-    XUILuaWindow::PlayClickSound = {this, &UiMusicModule::PlayUiAudio};
+    XUIWindow::PlayClickSound = {this, &UiMusicModule::PlayUiAudio};
 }
 
 // ---- Buttons ----

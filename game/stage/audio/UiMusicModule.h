@@ -6,7 +6,7 @@
 
 namespace halcyon {
 
-/// Gives open windows their music (table uiMusic) and the buttons of script windows their sounds (uiAudio).
+/// Gives open windows their music (table uiMusic), and their buttons the sounds of clicks (uiAudio).
 class UiMusicModule final : public GameBaseModule {
     HALCYON_CLASS(UiMusicModule, GameBaseModule)
 public:
