@@ -221,18 +221,40 @@ for what, act in pairs({stop = stop, start = function() plots:PlayPlot(STORY, tr
 end
 StoryPause.OnInit = begin
 
--- A window that comes back may begin the next plot, whose end finds the world as it was before the first.
-local function playAgain(name)
-    if name ~= "UI_Main" or plots.IsPlaying then return end
-    XUIManager.RemoveOpenListener(playAgain)
-    play(SWITCH, ACTOR)
+-- Whoever hears of a plot's end may begin the next one. It plays as any other, and its end finds the world as it was before the first.
+local function playTogether(...)
+    local graph = Graphs.New()
+    local all = Graphs.Add(graph, "ParallelGraphNode")
+    for _, id in ipairs({...}) do
+        local kind, settings = settingsOf(id)
+        Graphs.Add(graph, kind, settings, all, true)
+    end
+    plots:PlayGraph(GraphNodeObject(graph), onEnd)
 end
-play(SWITCH, SCRIPT)
-XUIManager.AddOpenListener(playAgain)
-plots:StopPlot(false)
-assert(plots.IsPlaying)
-awaitEnd()
-expectWorld(1, "a plot that a window has begun")
+local finish, hasBegun = StoryPause.OnStop, false
+local function playNext()
+    if hasBegun or plots.IsPlaying then return end
+    hasBegun = true
+    playTogether(SWITCH, ACTOR, DIALOGUE)
+end
+local function onClose(name) if name == "UI_Mask" then playNext() end end
+local function onOpen(name) if name == "UI_Main" then playNext() end end
+for what, hear in pairs({
+    ["a node's script"] = function() StoryPause.OnStop = function(self) finish(self) playNext() end end,
+    ["a window that closes"] = function() XUIManager.AddCloseListener(onClose) end,
+    ["a window that comes back"] = function() XUIManager.AddOpenListener(onOpen) end,
+}) do
+    hasBegun = false
+    playTogether(SWITCH, SCRIPT, DIALOGUE)
+    hear()
+    plots:StopPlot(false)
+    assert(not isOpen("UI_Main") and isOpen("UI_Dialogue") and EntityAPI.GetEntity(DROPLET), what .. " begins half a plot")
+    assert(not EntityAPI.GetJoyStickControlAllowed() and not master().displayComponent.IsCameraFollow, what .. ": the controls")
+    expectWorld(stop(), "a plot begun by " .. what)
+    StoryPause.OnStop = finish
+    XUIManager.RemoveCloseListener(onClose)
+    XUIManager.RemoveOpenListener(onOpen)
+end
 
 -- A dialogue's jump closes the HUD also where the plot does not.
 play(DIALOGUE)

@@ -65,20 +65,21 @@ void PlotModule::OnInit() {
 
 void PlotModule::PlayPlot(int plotId, bool force, Callback<void()> onComplete) {
     if (force) StopPlot(false);
-    if (m_IsPlaying) return;
+    if (IsPlaying()) return;
     const std::string path = "DataAsset/tlgraph/" + Text::From(plotId) + ".tlgraph";
     if (const auto graph = ResFacade::LoadDataAssetByPath(path).As<GraphNodeObject>())
         PlayGraph(*graph, std::move(onComplete));
 }
 
 void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) {
-    if (m_IsPlaying) return;
+    if (m_State == State::Ending) PutWorldBack();  // whoever hears of a plot's end may begin the next one
+    if (IsPlaying()) return;
     SetCameraFollow(false);
     m_RecordJoyStickControl = !EntityAPI::GetMaster() || EntityAPI::GetJoyStickControlAllowed();
     m_PlayersErrand = Errand::Present().GetNumber();
     CameraManager::GetInstance()->RecordCameraParam();
     m_CompleteCallback = std::move(onComplete);
-    m_IsPlaying = true;
+    m_State = State::Playing;
     // What a script has hidden between plots is not this one's to bring back.
     m_IsHideUI = m_IsHideOtherPlayer = false;
     m_ClosingSteps.clear();
@@ -87,20 +88,21 @@ void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) 
     XLogger::Guard([&] {
         runtime.loadgraph(Need(graph.getGraphData(), "the asset's graph"));
         // The nodes' scripts hear of it as it is built, and may have stopped it.
-        if (m_IsPlaying) runtime.playGraph([this] { StopPlot(true); });
+        if (IsPlaying()) runtime.playGraph([this] { StopPlot(true); });
     });
     if (!runtime.HasAction()) StopPlot(false);  // it is bad
 }
 
 void PlotModule::StopPlot(bool callBack) {
-    if (!std::exchange(m_IsPlaying, false)) return;
+    if (!IsPlaying()) return;
+    m_State = State::Ending;
     const Callback<void()> onComplete = std::exchange(m_CompleteCallback, nullptr);
     PutWorldBack();
     if (callBack) onComplete();
 }
 
 void PlotModule::PutWorldBack() {
-    // The windows come last: their scripts find the world as it was, and may begin the next plot.
+    // The windows come last: their scripts find the world as it was.
     static constexpr void (*kSteps[])(PlotModule&) = {
         [](PlotModule&) { GraphFacade::stopTimeline(); },
         [](PlotModule&) { SetCameraFollow(true); },
@@ -114,8 +116,11 @@ void PlotModule::PutWorldBack() {
         [](PlotModule&) { XUIManager::CloseWindow(kSkipWindow); },
         [](PlotModule& self) { self.RestoreWindows(); },
     };
-    for (const auto step : kSteps)
+    for (const auto step : kSteps) {
         XLogger::Guard([&] { step(*this); });
+        if (m_State != State::Ending) return;  // the next plot has begun, after all of these
+    }
+    m_State = State::Idle;
 }
 
 // ---- Entities ----
@@ -143,7 +148,7 @@ void PlotModule::HideOtherPlayer() {
 }
 
 void PlotModule::OnEntityEnter(const Value& entity) {
-    if (m_IsPlaying && m_IsHideOtherPlayer) ShowIfOtherPlayer(entity.As<GameEntity>(), false);
+    if (IsPlaying() && m_IsHideOtherPlayer) ShowIfOtherPlayer(entity.As<GameEntity>(), false);
 }
 
 void PlotModule::RestoreOtherPlayers() {

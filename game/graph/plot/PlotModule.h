@@ -21,7 +21,7 @@ public:
     void PlayGraph(GraphNodeObject& graph,
                    Callback<void()> onComplete);  ///< the same for one that is no asset
     void StopPlot(bool callBack) override;
-    bool IsPlaying() const override { return m_IsPlaying; }
+    bool IsPlaying() const override { return m_State == State::Playing; }
 
     // For its nodes
     void AddEntity(GameEntity& entity);  ///< registered until the plot ends; an id that is taken is an Error
@@ -45,7 +45,8 @@ private:
     void RestoreJoyStick();
     void RestoreWindows();
 
-    bool m_IsPlaying = false, m_IsHideUI = false, m_IsHideOtherPlayer = false;
+    enum class State { Idle, Playing, Ending } m_State = State::Idle;
+    bool m_IsHideUI = false, m_IsHideOtherPlayer = false;
     std::vector<int> m_ClosingSteps;  // of the windows' history
     int m_PlayersErrand = 0;          // which he had when the plot began
     bool m_RecordJoyStickControl = true;

@@ -82,7 +82,11 @@ void GraphNodeRuntime::playGraph(Callback<void()> onComplete) {
 
 void GraphNodeRuntime::Stop() {
     m_CompleteCallback = nullptr;
+    const std::vector<Ref<GraphNode>> nodes = m_GraphNodeFactory->m_Created;  // a script may load others
     if (const Ptr<SequenceGraphNode> root = m_SequeceGraphNode) root->stop();
+    // Where a node that is being stopped asks for this stop, the first one has not come to all of them yet.
+    for (const Ref<GraphNode>& created : nodes)
+        if (const Ptr<GraphNode> node = created.Get()) node->stop();
 }
 
 void GraphNodeRuntime::Tick() {
