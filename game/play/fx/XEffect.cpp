@@ -24,7 +24,7 @@ XEffect::~XEffect() = default;
 void XEffect::OnArrived(SceneObject& instance) {
     Adopt(instance);
     if (const Ref<EffectFx> settings = getResource()) m_UnhangTime = settings->unhangTime;
-    m_Yaw = GetYawFor(m_Direction);
+    Turn(m_Direction);
     Attach();
     ApplyExtras();
     if ((m_AutoDestroy && m_LifeTime <= 0) || m_LifeTime > kLongestLifeTime)
@@ -39,7 +39,6 @@ void XEffect::Tick() {
 }
 
 void XEffect::OnRelease() {
-    if (m_Move) m_Move->Kill();
     Unbind();
     m_Attacker = nullptr;
 }
@@ -60,8 +59,7 @@ Vector3 XEffect::GetPosition() const {
 void XEffect::SetDirection(Vector3 direction) {
     m_Direction = OnGround(direction);
     if (!GetInstance()) return;
-    if (const Ref<EffectFx> settings = getResource(); !settings || settings->isRotate)
-        m_Yaw = GetYawFor(m_Direction);
+    if (const Ref<EffectFx> settings = getResource(); !settings || settings->isRotate) Turn(m_Direction);
     Place();
 }
 
@@ -70,15 +68,23 @@ void XEffect::SetScale(Vector3 scale) {
     Place();
 }
 
-/// The bones of one who faces left are mirrored, and so is the turn of what hangs on them. The root and
-/// the fight point are no bones of the model, and stay as they are.
+void XEffect::Turn(Vector3 direction) {
+    m_Facing = direction;
+    m_Yaw = GetYawFor(direction);
+}
+
 float XEffect::GetYawFor(Vector3 direction) const {
     if (Near(direction, {})) return 0;
+    return IsMirrored() ? WrapAngle(180 - YawFromRight(direction)) : YawFromRight(direction);
+}
+
+/// As the bones of one who faces left are. The root and the fight point are no bones of the model, and stay
+/// as they are.
+bool XEffect::IsMirrored() const {
+    if (!m_IsFollowActor) return m_IsTakenMirrored;
     const BoneEnum bone = getHangBone();
-    if (bone == BoneEnum::Root || bone == BoneEnum::Fight_Calculation) return YawFromRight(direction);
-    const bool isMirrored =
-        m_IsFollowActor && m_Bearer && !m_Bearer->IsRelease() && m_HangedParent->IsFacingLeft();
-    return isMirrored ? WrapAngle(180 - YawFromRight(direction)) : YawFromRight(direction);
+    return bone != BoneEnum::Root && bone != BoneEnum::Fight_Calculation && m_Bearer &&
+           !m_Bearer->IsRelease() && m_HangedParent->IsFacingLeft();
 }
 
 /// Below the bone that it follows, else below its parent.
@@ -109,8 +115,9 @@ void XEffect::Place() {
     const Ref<EffectFx> settings = getResource();
     Vector3 scale = m_Scale;
     if (settings && settings->isFlip && m_Yaw >= 90 && m_Yaw <= 270) scale.z = -std::floor(scale.z);
+    if (m_IsTakenMirrored) scale.x = -scale.x;
     node->SetLocalPosition(m_Spot.value_or(m_Position) + m_RandomOffset);
-    node->SetLocalRotation(Quaternion::Euler({0, m_Yaw, 0}));
+    node->SetLocalRotation(m_BoneRotation * Quaternion::Euler({0, m_IsTakenMirrored ? -m_Yaw : m_Yaw, 0}));
     node->SetLocalScale(scale);
 }
 
@@ -140,7 +147,7 @@ void XEffect::TurnFromAttacker(float leastAside, float mostAside) {
 void XEffect::MoveTo(Vector3 target, float seconds) {
     const Ref<Transform> node = GetNode();
     if (!node) return;
-    if (m_Move) m_Move->Kill();
+    StopMove();
     m_MoveFrom = node->GetLocalPosition();
     m_RandomOffset = {};
     m_MoveTo = target;
@@ -152,6 +159,10 @@ void XEffect::OnMoved(float share) {
     m_Position = Lerp(m_MoveFrom, m_MoveTo, share);
     m_Spot.reset();
     Place();
+}
+
+void XEffect::StopMove() {
+    if (m_Move) m_Move->Kill();
 }
 
 void XEffect::SetName(std::string name) {
@@ -171,10 +182,13 @@ void XEffect::hangEffect(DisplayComponent* display, GameEntity* attacker, bool f
     m_Bearer = display ? display->FindEntity() : nullptr;
     m_IsFollowActor = follow;
     m_Spot.reset();
+    m_BoneRotation = {};
+    m_IsTakenMirrored = false;
     if (follow)
         m_Attacker = attacker;
     else
         m_Parent = GetSceneRoot(SceneRoot::Effect);
+    Turn(m_Facing);
     Attach();
     ApplyExtras();
 }
@@ -182,12 +196,20 @@ void XEffect::hangEffect(DisplayComponent* display, GameEntity* attacker, bool f
 void XEffect::unHang() {
     const Ref<Transform> node = GetNode();
     if (!node || !m_IsFollowActor || !m_HangedParent) return;
+    StopMove();
+    if (const Ref<Transform> bone = node->GetParent()) {
+        m_BoneRotation = bone->GetRotation();
+        m_IsTakenMirrored = bone->GetWorldScale().x < 0;
+    }
     m_HangedParent->Unhang(node, getHangBone());
     m_IsFollowActor = false;
     m_Spot = node->GetPosition();
+    m_RandomOffset = {};
+    Place();
 }
 
 void XEffect::Unbind() {
+    StopMove();  // it went through the space of its parent
     if (m_HangedParent)
         m_HangedParent->EventOnSortingOrderChange.Remove({this, &XEffect::OnSortingOrderChange});
     m_HangedParent = nullptr;

@@ -46,7 +46,9 @@ private:
     void OnArrived(SceneObject& instance) override;
     void OnRelease() override;
 
+    void Turn(Vector3 direction);
     float GetYawFor(Vector3 direction) const;
+    bool IsMirrored() const;
     void Attach();
     void Place();
     void ApplyExtras();
@@ -54,13 +56,17 @@ private:
     void Unbind();
     void OnSortingOrderChange(int order) { UpdateSortingOrder(order - 1); }
     void OnMoved(float share);
+    void StopMove();
 
     float m_UnhangTime = 0;
     Vector3 m_Direction, m_RandomOffset;
-    float m_Yaw = 0;
+    Vector3 m_Facing;  // the last direction that it was turned to
+    float m_Yaw = 0;   // on its bone
 
     bool m_IsFollowActor = false;
     std::optional<Vector3> m_Spot;  // where it was put down, in place of its position
+    Quaternion m_BoneRotation;      // of the bone that it was taken from
+    bool m_IsTakenMirrored = false;
     Ptr<DisplayComponent> m_HangedParent;
     Ptr<GameEntity> m_Bearer, m_Attacker;  // held, so that both still tell where they were last
     Ref<Tween> m_Move;

@@ -188,6 +188,33 @@ TEST_F(EffectTest, StandsAtItsBearerWhereverItWasBefore) {
     }
 }
 
+TEST_F(EffectTest, KeepsItsLookOnMirroredBonesAndAsItLeavesThem) {
+    const std::string path = Template(
+        [](EffectFx& fx) { fx.hangBone = BoneEnum::Foot, fx.isFlip = true, fx.randomOffsetRadius = 0.5f; });
+    DisplayComponent& bearer = Figure(2, {8, 0, 8});
+    bearer.ChangeFaceTo(FacingDir::LeftUp);
+    const Ref<Transform> mark = SceneObject::New("Mark")->GetTransform();
+    bearer.Hang(mark, BoneEnum::Foot);
+    mark->GetParent()->SetLocalScale({-1, 1, 1});  // as a model does it
+
+    const Vector3 direction{0.6f, 0, 0.8f};
+    for (const bool isTurnedFirst : {true, false}) {
+        const Ptr<XEffect> effect = Effects::CreateEffectSync(path, false);
+        if (isTurnedFirst) effect->SetDirection(direction);
+        effect->hangEffect(&bearer);
+        if (!isTurnedFirst) effect->SetDirection(direction);
+        effect->MoveTo({2, 0, 0}, 1);
+        Frames(3);
+        const Vector3 place = effect->GetPosition(), corner = Node(*effect).TransformPoint({1, 0, 1});
+        EXPECT_AT(Node(*effect).TransformPoint({1, 0, 0}) - place, direction);
+        effect->unHang();
+        effect->SetScale(1, 1, 1);
+        Frames(3);
+        EXPECT_AT(effect->GetPosition(), place);
+        EXPECT_AT(Node(*effect).TransformPoint({1, 0, 1}), corner);
+    }
+}
+
 TEST_F(EffectTest, NeverTouchesAnInstanceThatServesAnother) {
     const std::string path = Template([](EffectFx& fx) { fx.followSortingOrder = true; });
     for (const bool isTakenWithActor : {true, false}) {
