@@ -1,5 +1,6 @@
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/VersionManager.h"
+#include "engine/core/Clock.h"
 #include "engine/core/bench/Measure.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
@@ -33,7 +34,10 @@ void TitlesPlace200(benchmark::State& state) {
         figures.push_back(entity->Get<MoveComponent>());
         Entities().AddEntity(*entity);
     }
-    FloatingComponent::PlaceAll();
+    for (int frame = 0; frame < 20; ++frame) {  // a few come in each
+        Clock::Advance(0.02);
+        FloatingComponent::PlaceAll();
+    }
     if (hud->GetTransform()->GetChildCount() != 400) state.SkipWithError("The titles do not show");
     float x = 0;
     Measure(state, [&] {

@@ -23,6 +23,19 @@ function ATitleNeedsEveryVote()
     assert(floating("Names"):find("size=900") and not floating("Names"):find("<size=900>"))
 end
 
+function TheTitlesOfACrowdComeOverSomeFrames()
+    SettingFacade.SetOtherPlayerTitleState(false)
+    for id = 2, 31 do loaded(hero(id)) end
+    local function count() return select(2, floating("Titles")) end
+    frame()
+    same(count(), 0)
+    SettingFacade.SetOtherPlayerTitleState(true)
+    frame()
+    assert(count() > 0 and count() < 30)
+    frame(0.02, 2)
+    same(count(), 30)
+end
+
 function AMonstersTitleShowsWhileItIsHurtAndNear()
     local puddle = monster(2, 2001)
     shown(puddle)

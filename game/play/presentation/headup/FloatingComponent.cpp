@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "game/play/entity/EntityModule.h"
@@ -57,8 +58,19 @@ void FloatingComponent::PlaceAll() {
         Update(row, player);
 }
 
+/// Whatever comes onto the screen takes or makes its objects. A crowd that comes at once does so over some
+/// frames.
+static bool MayComeInThisFrame() {
+    constexpr int kMostInAFrame = 20;
+    static std::int64_t frame = 0;
+    static int count = 0;
+    if (std::exchange(frame, Clock::FrameNumber()) != Clock::FrameNumber()) count = 0;
+    return count++ < kMostInAFrame;
+}
+
 void FloatingComponent::Update(std::size_t row, const GameEntity* player) {
-    if (const bool isShown = Rows()[row].MayShow(player); isShown != Rows()[row].isShown)
+    const bool isShown = Rows()[row].MayShow(player);
+    if (isShown != Rows()[row].isShown && (!isShown || MayComeInThisFrame()))
         XLogger::Guard([&] { Rows()[row].component->Turn(isShown); });
     if (row < Rows().size() && Rows()[row].isShown) Rows()[row].Place();
 }
