@@ -128,19 +128,20 @@ void EventSystem::Follow(const Touch& touch) {
     const Ref<Graphic> top = FindTopHit(touch.position);
     const Ref<SceneObject> hit = top ? top->GetObject() : nullptr;
     const bool isNew = touch.phase == TouchPhase::Began;
-    if (isNew) {
-        const auto finger = Make<PointerEvent>();
+    const auto known = std::ranges::find(Fingers(), touch.id, &PointerEvent::pointerId);
+    const auto finger = known != Fingers().end() ? *known : Make<PointerEvent>();
+    if (known == Fingers().end()) {
+        if (touch.phase >= TouchPhase::Ended) return;
         finger->pointerId = touch.id;
-        finger->pressPosition = finger->m_LastDrag = touch.position;
+        finger->pressPosition = touch.start;
+        finger->m_LastDrag = touch.position;
+        Fingers().push_back(finger);
+    }
+    if (isNew) {  // else it came down while the UI was deaf, and holds nothing
         finger->eligibleForClick = true;
         finger->pressTarget = FindPressHandler(hit);
         finger->dragTarget = FindDragHandler(hit);
-        Fingers().push_back(finger);
     }
-    const auto place = std::ranges::find(Fingers(), touch.id, &PointerEvent::pointerId);
-    if (place == Fingers().end()) return;  // it came down before there was an event system
-
-    const Ptr<PointerEvent> finger = *place;
     finger->position = finger->m_Place = touch.position;
     Enter(*finger, hit);
     if (isNew) Select(hit);
@@ -156,8 +157,7 @@ void EventSystem::Press(PointerEvent& finger) {
         if (finger.dragTarget == finger.pressTarget) finger.dragTarget = nullptr;
         finger.pressTarget = nullptr;
     }
-    finger.m_Press = {finger.pressTarget, FindHandlers<IPointerUpHandler>(finger.pressTarget)};
-    SendEvent(finger.pressTarget, &IPointerDownHandler::OnPointerDown, finger);
+    Begin<IPointerUpHandler>(finger, finger.m_Press, finger.pressTarget, &IPointerDownHandler::OnPointerDown);
 }
 
 void EventSystem::Drag(PointerEvent& finger) {
@@ -166,18 +166,13 @@ void EventSystem::Drag(PointerEvent& finger) {
         if (!finger.dragTarget || way <= m_DragThreshold) return;
         finger.dragging = true;
     }
-    const auto send = [&](auto method) {
-        finger.position = finger.m_Place;
-        finger.delta = finger.m_Place - finger.m_LastDrag;
-        SendEvent(finger.m_Drag.object, method, finger);
-    };
+    finger.delta = finger.m_Place - finger.m_LastDrag;
     // Who gets a drag may hand it on at once. Two that give it to each other must not go on for ever.
     constexpr int kMostHands = 4;
     for (int hands = 0; hands < kMostHands && finger.m_Drag.object != finger.dragTarget; ++hands) {
         EndDrag(finger, PointerEnding::Lost);
         if (!finger.dragTarget || IsTaken(finger.dragTarget, finger)) break;
-        finger.m_Drag = {finger.dragTarget, FindHandlers<IEndDragHandler>(finger.dragTarget)};
-        send(&IBeginDragHandler::OnBeginDrag);
+        Begin<IEndDragHandler>(finger, finger.m_Drag, finger.dragTarget, &IBeginDragHandler::OnBeginDrag);
     }
     if (finger.m_Press.object != finger.dragTarget) {
         // The drag belongs to somebody else, who scrolls: a held cell is let go, so that it does not count as
@@ -186,7 +181,8 @@ void EventSystem::Drag(PointerEvent& finger) {
         finger.eligibleForClick = false;
         EndPress(finger, PointerEnding::Lost);
     }
-    if (finger.m_Place != finger.m_LastDrag) send(&IDragHandler::OnDrag);
+    finger.position = finger.m_Place;
+    if (finger.m_Place != finger.m_LastDrag) SendEvent(finger.m_Drag.object, &IDragHandler::OnDrag, finger);
     finger.m_LastDrag = finger.m_Place;
 }
 
@@ -208,6 +204,16 @@ void EventSystem::Release(PointerEvent& finger, PointerEnding how, const Ref<Sce
     Enter(finger, nullptr);
 }
 
+/// Nobody hears the beginning after the end: one of them may hide the object, or take the finger away.
+template <class EndHandler, class I>
+void EventSystem::Begin(PointerEvent& finger, PointerEvent::Hold& hold, Ref<SceneObject> object,
+                        void (I::*method)(PointerEvent&)) {
+    hold = {object, FindHandlers<EndHandler>(object)};
+    finger.position = finger.m_Place;
+    ForEachHandler<I>(object, [&](I& handler) {
+        if (hold.object) (handler.*method)(finger);
+    });
+}
 template <class I>
 void EventSystem::End(PointerEvent& finger, PointerEvent::Hold& hold, void (I::*method)(PointerEvent&),
                       PointerEnding how) {

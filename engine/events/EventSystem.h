@@ -61,6 +61,9 @@ private:
     static void Enter(PointerEvent& finger, const Ref<SceneObject>& hit);
     static bool IsTaken(const Ref<SceneObject>& object, const PointerEvent& finger);  ///< by another one
     static void LetGoOfHidden();
+    template <class EndHandler, class I>
+    static void Begin(PointerEvent& finger, PointerEvent::Hold& hold, Ref<SceneObject> object,
+                      void (I::*method)(PointerEvent&));
     template <class I>
     static void End(PointerEvent& finger, PointerEvent::Hold& hold, void (I::*method)(PointerEvent&),
                     PointerEnding how);

@@ -71,6 +71,7 @@ void Gestures::Follow(const Touch& touch, int count) {
     const Finger before = *finger;
     Gesture gesture{.position = touch.position,
                     .delta = touch.position - before.position,
+                    .finger = touch.id,
                     .touchCount = count,
                     .isOverUi = before.isOverUi};
     const bool moves = before.isSwiping ? gesture.delta != Vector2()

@@ -15,6 +15,7 @@ struct Gesture {
     HALCYON_PLAIN(Gesture)
     Vector2 position;  ///< in pixels; of two, the middle between them
     Vector2 delta;     ///< since the last step
+    int finger = -1;   ///< none of two
     int touchCount = 0;
     float pinchDelta = 0;   ///< pixels by which they have parted or come together
     bool isOverUi = false;  ///< it came down there; of two, both did

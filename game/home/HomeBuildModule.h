@@ -113,7 +113,7 @@ private:
 
     /// The one finger that paints, drags a building or moves the view.
     struct Finger {
-        Vector2 position;
+        int id;
         int index;                   // of the cell below it, or -1
         Grip grip;                   // by which it drags the building in hand
         std::optional<int> painted;  // its stroke's last cell, one step behind it

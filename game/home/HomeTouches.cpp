@@ -15,11 +15,6 @@ namespace {
 
 constexpr float kPanPerPixel = -0.01f;
 
-/// Each step of a finger begins where its last one has ended.
-bool IsNear(Vector2 one, Vector2 other) {
-    return (one - other).Length() < 1;
-}
-
 }  // namespace
 
 int HomeBuildModule::FindTouchedCell(const Gesture& gesture) const {
@@ -44,13 +39,11 @@ void HomeBuildModule::OnTouchStart(Gesture touch) {
     }
     const int index = FindTouchedCell(touch);
     const HomeBuildingEntity* building = m_Editor.GetSelectedBuilding();
-    m_Finger = {touch.position, index, building ? FindGrip(*building, index) : Grip()};
+    m_Finger = {touch.finger, index, building ? FindGrip(*building, index) : Grip()};
 }
 
 void HomeBuildModule::OnSwipeTerrain(Gesture step) {
-    if (!m_Finger || !IsNear(m_Finger->position, step.position - step.delta)) return;  // another finger's
-    m_Finger->position = step.position;
-    if (!IsEditMode()) return;
+    if (!m_Finger || m_Finger->id != step.finger || !IsEditMode()) return;
 
     const int index = FindTouchedCell(step), last = std::exchange(m_Finger->index, index);
     if (IsTerrainEdit()) {
@@ -67,8 +60,7 @@ void HomeBuildModule::OnSwipeTerrain(Gesture step) {
 }
 
 void HomeBuildModule::OnTouchEnd(Gesture touch) {
-    const bool isAnother = touch.touchCount > 1 && m_Finger && !IsNear(m_Finger->position, touch.position);
-    if (!m_Finger || isAnother) return;
+    if (!m_Finger || m_Finger->id != touch.finger) return;
     const Finger finger = *std::exchange(m_Finger, std::nullopt);
     if (finger.painted) m_Editor.PaintLine(*finger.painted, finger.index);
 }

@@ -1,14 +1,13 @@
 #include "ui/pointer/PointerListeners.h"
 
+#include "engine/events/EventSystem.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/pointer/XUIEventListener.h"
 
 namespace halcyon {
 
-template <class Handler>
-void XUIEventBubble::Forward(void (Handler::*phase)(PointerEvent&), PointerEvent& event) {
-    if (!m_Receiver) return;
-    if (Handler* handler = ComponentAs<Handler>(m_Receiver.Get())) (handler->*phase)(event);
+void XUIEventBubble::OnBeginDrag(PointerEvent& event) {
+    if (m_Receiver) EventSystem::HandOver(event, m_Receiver->GetObject());
 }
 
 void XUIEventBubble::OnPointerClick(PointerEvent& event) {
@@ -18,11 +17,8 @@ void XUIEventBubble::OnPointerClick(PointerEvent& event) {
 }
 
 HALCYON_DESCRIBE(XUIEventBubble) {
-    type.Implements<IBeginDragHandler>()
-        .Implements<IDragHandler>()
-        .Implements<IEndDragHandler>()
-        .Implements<IPointerClickHandler>()
-        .Stored("m_EventReceiver", &XUIEventBubble::m_Receiver);
+    type.Implements<IBeginDragHandler>().Implements<IPointerClickHandler>().Stored(
+        "m_EventReceiver", &XUIEventBubble::m_Receiver);
 }
 
 Ref<XUIDragEventListener> XUIDragEventListener::Get(const Ref<SceneObject>& object) {

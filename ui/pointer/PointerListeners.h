@@ -4,24 +4,14 @@
 
 namespace halcyon {
 
-/// Hands drags and clicks on its object on to another component; clicks to the pointer listener beside that
-/// one.
-class XUIEventBubble final : public Component,
-                             public IBeginDragHandler,
-                             public IDragHandler,
-                             public IEndDragHandler,
-                             public IPointerClickHandler {
+/// Hands drags on its object over to that of another component, and clicks on to the pointer listener there.
+class XUIEventBubble final : public Component, public IBeginDragHandler, public IPointerClickHandler {
     HALCYON_CLASS(XUIEventBubble, Component)
 public:
-    void OnBeginDrag(PointerEvent& event) override { Forward(&IBeginDragHandler::OnBeginDrag, event); }
-    void OnDrag(PointerEvent& event) override { Forward(&IDragHandler::OnDrag, event); }
-    void OnEndDrag(PointerEvent& event) override { Forward(&IEndDragHandler::OnEndDrag, event); }
+    void OnBeginDrag(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
 
 private:
-    template <class Handler>
-    void Forward(void (Handler::*phase)(PointerEvent&), PointerEvent& event);
-
     Ref<Component> m_Receiver;
 };
 

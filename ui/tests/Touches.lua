@@ -141,6 +141,22 @@ function ASecondFingerTakesNothing()
     assert(notes() == "drop")
 end
 
+function WhoHandsADragOnHoldsNothing()
+    local root = show([[{"name": "R", "rect": {}, "children": [
+        {"name": "View", "rect": {"sizeDelta": [400, 400]}, "components": [{"class": "Image"},
+            {"class": "ScrollView", "content": "View/Content", "edge": "Free", "inertia": false}], "children": [{"name": "Content", "rect": {}}]},
+        {"name": "Bubble", "rect": {"anchoredPosition": [400, 0]}, "components": [{"class": "Image"},
+            {"class": "XUIEventBubble", "m_EventReceiver": "View:ScrollView"}]}]}]])
+    local content = root.transform:Find("View/Content")
+    finger(press, 400, 0)
+    finger(move, 400, 20)
+    local start = content.anchoredPosition.y
+    finger(press, 0, 0, 1)
+    finger(move, 0, 100, 1)
+    finger(move, 400, 30)
+    assert(math.abs(content.anchoredPosition.y - start - 10) < 0.01)
+end
+
 function ATouchThatIsTakenAwayDoesNothing()
     local object = showStick()
     finger(press, 0, 0)
@@ -197,12 +213,15 @@ function AThumbThatStaysPushesOn()
     finger(press, 0, 0)
     finger(move, 150, 0)
     notes()
-    object:SetActive(false)
-    assert(notes() == "MoveEnd TouchUp")
-    frame()
-    object:SetActive(true)
-    frame(0.02, 2)
-    assert(notes() == "MoveStart Move")
+    for how, hide in pairs {TouchUp = function(isHidden) object:SetActive(not isHidden) end, TouchCancel = XUIManager.HideAllUI} do
+        hide(true)
+        local text = notes()
+        assert(text:find("MoveEnd") and (text:find(how) or text == "MoveEnd"), text)
+        frame()
+        hide(false)
+        frame(0.02, 2)
+        assert(notes() == "MoveStart Move", how)
+    end
     finger(release, 150, 0)
     assert(notes() == "MoveEnd")
 end

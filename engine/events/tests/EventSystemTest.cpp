@@ -250,6 +250,24 @@ TEST_F(EventSystemTest, FingersStayDownWhileAnotherEventSystemTakesOver) {
     EXPECT_EQ(Release({6, 5}), "button:up button:click");
 }
 
+TEST_F(EventSystemTest, NobodyHearsABeginningAfterItsEnd) {
+    Ref<SceneObject> icon = Box("icon", {0, 0, 100, 100});
+    const char* when = "down";
+    const auto goDeaf = [&](std::string_view event, PointerEvent&) {
+        if (event == when) events->SetEnabled(false);
+    };
+    for (int i = 0; i < 2; ++i) {
+        icon->AddComponent<Presser>()->then = goDeaf;
+        icon->AddComponent<Dragger>()->then = goDeaf;
+    }
+    EXPECT_EQ(Press({5, 5}), "icon:down icon:up icon:up");
+    events->SetEnabled(true);
+    Release({5, 5});
+    when = "begin";
+    EXPECT_EQ(Press({5, 5}), "icon:down icon:down");
+    EXPECT_EQ(Move({50, 5}), "icon:begin icon:up icon:up icon:end icon:end");
+}
+
 TEST_F(EventSystemTest, ADragCanBeHandedOver) {
     Ref<SceneObject> list = Box("list", {0, 0, 200, 200}), icon = Box("icon", {0, 0, 50, 50}, list);
     icon->AddComponent<Presser>();
