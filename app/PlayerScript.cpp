@@ -99,6 +99,10 @@ void PlayerScript::AddHarness(const std::string& folder) {
         }));
     add("Key", Callback<void(std::string, bool)>(
                    [](const std::string& name, bool down) { Input::Key(name, down); }));
+    add("TurnWheel", Callback<void(float, float, float)>([](float x, float y, float notches) {
+            Input::Move(0, {x, y});
+            Input::TurnWheel({0, notches});
+        }));
     add("Type", Callback<void(std::string)>([](const std::string& text) { Input::Type(text); }));
     add("Shot", Callback<void(std::string)>([this](const std::string& file) { m_SaveShot(file); }));
     harness->Set("Listen", Callback<float()>(&Mixer::Listen));

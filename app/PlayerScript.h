@@ -16,6 +16,7 @@ class ScriptRoutine;
 ///     Harness.Tap(x, y)
 ///     Harness.Press(finger, x, y)  Harness.Move(finger, x, y)  Harness.Release(finger, x, y)
 ///     Harness.Key("Return", true)  Harness.Type("Wren")
+///     Harness.TurnWheel(x, y, -1)  -- by a notch towards the player, there
 ///     Harness.Shot("menu.png")     -- the frame that has just been drawn
 ///     Harness.SetTimeScale(100)    -- of game time
 ///     Harness.Count()              -- {objects, textures, timers, listeners, scriptBytes}

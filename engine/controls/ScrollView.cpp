@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kSpeedKept = 0.135f;  // of the speed is left after a second of coasting
 constexpr float kSlowest = 1;         // units a second; below that it stands
+constexpr float kRounding = 0.01f;    // units
 
 /// Beyond the limits the content follows less and less, and never by more than the viewport.
 float GiveWay(float beyond, float viewSize) {
@@ -55,8 +56,7 @@ Vector2 ScrollView::GetWayBack(Vector2 moved) const {
     Vector2 way{
         m_IsHorizontal ? back(content.x + moved.x, content.Right() + moved.x, view.x, view.Right()) : 0,
         m_IsVertical ? back(content.y + moved.y, content.Top() + moved.y, view.y, view.Top()) : 0};
-    // Less than a hundredth of a unit is rounding.
-    return {std::abs(way.x) < 0.01f ? 0 : way.x, std::abs(way.y) < 0.01f ? 0 : way.y};
+    return {std::abs(way.x) < kRounding ? 0 : way.x, std::abs(way.y) < kRounding ? 0 : way.y};
 }
 
 void ScrollView::MoveContent(Vector2 position) {
@@ -98,6 +98,15 @@ void ScrollView::OnEndDrag(PointerEvent& event) {
 void ScrollView::OnDisabled() {
     m_IsDragging = false;
     m_Velocity = {};
+}
+
+Vector2 ScrollView::FindDragFor(Vector2 notches) const {
+    const Ref<RectTransform> viewport = GetViewport();
+    if (!m_Content || !viewport) return {};
+    const Vector2 hidden = GetContentBounds(*viewport).Size() - viewport->GetSize();
+    const bool isWide = m_IsHorizontal && hidden.x > kRounding, isHigh = m_IsVertical && hidden.y > kRounding;
+    if (!isHigh) notches.x -= notches.y;
+    return {isWide ? -notches.x : 0, isHigh ? -notches.y : 0};
 }
 
 // ---- Each frame ----
@@ -152,8 +161,8 @@ Vector2 ScrollView::GetNormalizedPosition() const {
     if (!m_Content || !viewport) return {0, 1};
     const Rect view = viewport->GetRect(), content = GetContentBounds(*viewport);
     const Vector2 hidden = content.Size() - view.Size();
-    return {hidden.x > 0.01f ? Clamp01((view.x - content.x) / hidden.x) : 0,
-            hidden.y > 0.01f ? Clamp01((view.y - content.y) / hidden.y) : 1};
+    return {hidden.x > kRounding ? Clamp01((view.x - content.x) / hidden.x) : 0,
+            hidden.y > kRounding ? Clamp01((view.y - content.y) / hidden.y) : 1};
 }
 
 void ScrollView::SetNormalizedPosition(Vector2 position) {

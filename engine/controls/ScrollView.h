@@ -49,6 +49,9 @@ public:
     CallbackChain<Vector2> ValueChanged;
 
     void StopMovement() { m_Velocity = {}; }
+    /// The direction of the drag that scrolls as the mouse's wheel turns; none while all is in view. A wheel
+    /// that turns up and down also scrolls to the left and right.
+    Vector2 FindDragFor(Vector2 notches) const;
 
     /// A finger that is put on it stops it.
     void OnPointerEnter(PointerEvent& event) override { StopMovement(); }

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/controls/ScrollView.h"
 #include "engine/core/Boundary.h"
+#include "engine/events/Gestures.h"
 #include "engine/events/SendEvent.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/ObjectTree.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -122,6 +125,11 @@ void EventSystem::RunFrame() {
     }
     for (const Touch& touch : touches)
         if (const Ref<EventSystem> current = GetCurrent()) current->Follow(touch);
+
+    const Vector2 notches = Input::GetWheel();
+    if (notches == Vector2()) return;
+    const Ref<EventSystem> current = GetCurrent();
+    if (!current || !current->Scroll(notches)) Gestures::Get()->TurnWheel(notches.y);
 }
 
 void EventSystem::Follow(const Touch& touch) {
@@ -263,6 +271,34 @@ void EventSystem::Enter(PointerEvent& finger, const Ref<SceneObject>& hit) {
     for (const Ref<SceneObject>& object : inside)
         if (std::ranges::find(left, object) == left.end())
             SendEvent(object, &IPointerEnterHandler::OnPointerEnter, finger);
+}
+
+// ---- The wheel ----
+
+/// Whoever scrolls there is dragged as by a finger, all at once.
+bool EventSystem::Scroll(Vector2 notches) {
+    const float way = float(Screen::Height()) / 10;
+    const Vector2 place = Input::GetPointerPosition();
+    const Ref<Graphic> top = FindTopHit(place);
+    for (SceneObject* object = top ? top->GetObject().Get() : nullptr; object;
+         object = object->ParentObject()) {
+        const Ref<ScrollView> view = object->GetComponent<ScrollView>();
+        const Vector2 drag = view ? view->FindDragFor(notches) * way : Vector2();
+        if (drag == Vector2()) continue;
+        const auto finger = Make<PointerEvent>();
+        finger->pointerId = -1;
+        finger->dragTarget = object;
+        finger->dragging = true;
+        finger->pressPosition = finger->m_Place = place;
+        finger->m_LastDrag = place - drag;  // who turns pages asks where it comes from
+        Fingers().push_back(finger);
+        Drag(*finger);
+        finger->m_Place = place + drag;
+        Drag(*finger);
+        Release(*finger, PointerEnding::LetGo);
+        return true;
+    }
+    return false;
 }
 
 // ---- The selection ----

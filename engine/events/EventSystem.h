@@ -16,6 +16,8 @@ struct Touch;
 /// The topmost hit decides. Press, release and click go to the nearest object from it upward that handles one
 /// of them, drags independently to the nearest one that handles drags, so a pressed button still scrolls its
 /// list. An object that one finger presses or drags is nothing to the others.
+///
+/// The mouse's wheel drags what scrolls under the pointer, and elsewhere it pinches.
 class EventSystem : public Component {
     HALCYON_CLASS(EventSystem, Component)
 public:
@@ -54,6 +56,7 @@ private:
     void Follow(const Touch& touch);
     void Press(PointerEvent& finger);
     void Drag(PointerEvent& finger);
+    bool Scroll(Vector2 notches);  ///< false where nothing scrolls
     void Select(Ref<SceneObject> hit);
 
     // Fingers belong to all event systems together: they stay down while one takes over from another.

@@ -109,14 +109,28 @@ void Gestures::Start(const Touch& a, const Touch& b, int count) {
 
 void Gestures::Step(const Touch& a, const Touch& b, int count) {
     const Vector2 middle = (a.position + b.position) / 2;
-    const float distance = (a.position - b.position).Length(), change = distance - m_Distance;
+    const float change = (a.position - b.position).Length() - m_Distance;
     m_Gesture.delta = middle - m_Gesture.position;
     m_Gesture.position = middle;
     m_Gesture.touchCount = count;
-    m_Gesture.pinchDelta = std::abs(change);
-    if (!recognizesPinch || change == 0 || (!m_IsPinching && std::abs(change) < minimumPinchLength)) return;
+    if (m_IsPinching || std::abs(change) >= minimumPinchLength) Pinch(change);
+}
+
+void Gestures::TurnWheel(float notches) {
+    constexpr float kPixelsPerNotch = 25;
+    if (!IsActiveAndEnabled() || !usesTwoFingers || m_Fingers[0] >= 0) return;
+    const Vector2 place = Input::GetPointerPosition();
+    m_Gesture = {.position = place, .touchCount = 2, .isOverUi = EventSystem::IsOverUi(place)};
+    Tell(TwoFingersStarted, m_Gesture);
+    Pinch(notches * kPixelsPerNotch);
+    End();
+}
+
+void Gestures::Pinch(float change) {
+    if (!recognizesPinch || change == 0) return;
     m_IsPinching = true;
-    m_Distance = distance;
+    m_Distance += change;
+    m_Gesture.pinchDelta = std::abs(change);
     Tell(change < 0 ? PinchedIn : PinchedOut, m_Gesture);
     m_Gesture.pinchDelta = change;
     Tell(Pinched, m_Gesture);

@@ -27,8 +27,9 @@ struct Gesture {
 class Gestures : public Component {
     HALCYON_CLASS(Gestures, Component)
 public:
-    static Ref<Gestures> Get();  ///< made when it is first asked for
-    static void RunFrame();      ///< hands it the touches of this frame
+    static Ref<Gestures> Get();     ///< made when it is first asked for
+    static void RunFrame();         ///< hands it the touches of this frame
+    void TurnWheel(float notches);  ///< of the mouse: a pinch at the pointer, all at once
 
     // Of each finger by itself. Two that are on the ground together neither tap nor begin to swipe: they may
     // pinch.
@@ -69,6 +70,7 @@ private:
     void Follow(const Touch& touch, int count);
     void Start(const Touch& a, const Touch& b, int count);
     void Step(const Touch& a, const Touch& b, int count);
+    void Pinch(float change);
     void End();
     void Tell(const CallbackChain<Gesture>& notice, Gesture gesture) const;
 

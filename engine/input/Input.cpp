@@ -36,7 +36,7 @@ struct State {
     std::vector<HeldKey> keys;
     std::vector<Keystroke> keystrokes;
     float axes[std::size(kAxes)] = {};
-    Vector2 pointer;
+    Vector2 pointer, wheel;
     bool pointerWentDown = false;
 };
 State& Now() {
@@ -92,6 +92,9 @@ void ReleaseKeys() {
 
 void Take(const WindowEvent& event) {
     switch (event.kind) {
+        case WindowEventKind::Wheel:
+            Now().wheel += event.notches;
+            break;
         case WindowEventKind::KeyDown:
             if (HeldKey* key = FindKey(event.text))
                 key->wentDown |= !std::exchange(key->isHeld, true);
@@ -134,6 +137,7 @@ void Input::BeginFrame() {
         key.wentDown = false;
     now.keystrokes.clear();
     now.pointerWentDown = false;
+    now.wheel = {};
 
     for (const WindowEvent& event : now.waiting) {
         // What follows a postponed event of its finger waits as well.
@@ -174,6 +178,9 @@ Vector2 Input::GetPointerPosition() {
 bool Input::DidPointerGoDown() {
     return Now().pointerWentDown;
 }
+Vector2 Input::GetWheel() {
+    return Now().wheel;
+}
 
 bool Input::IsKeyHeld(std::string_view key) {
     const HeldKey* found = FindKey(key);
@@ -213,6 +220,9 @@ void Input::Move(int finger, Vector2 position) {
 }
 void Input::Release(int finger, Vector2 position) {
     Handle({.kind = WindowEventKind::FingerUp, .finger = finger, .position = position});
+}
+void Input::TurnWheel(Vector2 notches) {
+    Handle({.kind = WindowEventKind::Wheel, .notches = notches});
 }
 void Input::Key(std::string_view name, bool down) {
     Handle({.kind = down ? WindowEventKind::KeyDown : WindowEventKind::KeyUp, .text = std::string(name)});

@@ -35,6 +35,7 @@ std::span<const Touch> GetClaimedTouches();
 /// Of the first finger; the mouse's also while no button is held.
 Vector2 GetPointerPosition();
 bool DidPointerGoDown();  ///< the first finger, in this frame
+Vector2 GetWheel();       ///< by how many notches the mouse's has turned in this frame; see WindowEvent
 
 // Keys by name: "A", "Left", "Return", "Left Ctrl".
 bool IsKeyHeld(std::string_view key);
@@ -57,6 +58,7 @@ void BeginFrame();
 void Press(int finger, Vector2 position);
 void Move(int finger, Vector2 position);
 void Release(int finger, Vector2 position);
+void TurnWheel(Vector2 notches);
 void Key(std::string_view name, bool down);
 void Type(std::string_view text);
 

@@ -120,6 +120,9 @@ private:
             case SDL_MOUSEMOTION:
                 AddMouse(FingerMove, event.motion.x, event.motion.y);
                 break;
+            case SDL_MOUSEWHEEL:
+                Add(Wheel).notches = {event.wheel.preciseX, event.wheel.preciseY};
+                break;
             case SDL_FINGERDOWN:
                 AddTouch(FingerDown, event.tfinger);
                 break;

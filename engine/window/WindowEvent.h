@@ -11,6 +11,7 @@ enum class WindowEventKind {
     FingerMove,  ///< comes from the mouse also while no button is held
     FingerUp,
     FingerLost,  ///< the system took the touch away; it is not a tap
+    Wheel,
     KeyDown,
     KeyUp,
     Text,
@@ -25,8 +26,10 @@ struct WindowEvent {
     WindowEventKind kind = WindowEventKind::Quit;
     int finger = 0;
     Vector2 position;
-    std::string text;       ///< the key's name ("A", "Left", "Return", "Left Ctrl") or the typed text, UTF-8
-    bool isOn = false;      ///< has the focus; is paused
+    Vector2 notches;    ///< by which the wheel has turned; up, which is away from the player, and right count
+                        ///< positive
+    std::string text;   ///< the key's name ("A", "Left", "Return", "Left Ctrl") or the typed text, UTF-8
+    bool isOn = false;  ///< has the focus; is paused
     bool isRepeat = false;  ///< a key that is still held
 };
 

@@ -226,6 +226,31 @@ function AThumbThatStaysPushesOn()
     assert(notes() == "MoveEnd")
 end
 
+function TheWheelDragsWhatScrolls()
+    for _, case in ipairs {
+        {"[400, 2000]", Vector2(0, -1), "0 108"}, {"[2000, 400]", Vector2(0, -1), "-108 0"}, {"[2000, 400]", Vector2(1, 0), "-108 0"},
+        {"[2000, 2000]", Vector2(0.5, -1), "-54 108"}, {"[400, 400]", Vector2(0, -1), "0 0"},
+    } do
+        local view = show(([[{"name": "View", "rect": {"sizeDelta": [400, 400]}, "components": [{"class": "Image"},
+            {"class": "ScrollView", "content": "Content", "edge": "Clamped"}], "children": [
+            {"name": "Content", "rect": {"anchorMin": [0, 1], "anchorMax": [0, 1], "pivot": [0, 1], "sizeDelta": %s}}]}]]):format(case[1]))
+        local content = view.transform:Find("Content")
+        local function turn()
+            local before = content.anchoredPosition
+            wheel(Vector2(960, 540), case[2])
+            frame(0.02, 2)
+            local way = content.anchoredPosition - before
+            return ("%d %d"):format(math.floor(way.x + 0.5), math.floor(way.y + 0.5))
+        end
+        assert(turn() == case[3], case[1])
+        finger(press, 0, 0, 1)
+        finger(move, 30, 0, 1)
+        assert(turn() == "0 0", "a finger has it")
+        finger(release, 30, 0, 1)
+        view:DestroyNow()
+    end
+end
+
 -- Keys push a joystick as long as nothing else wants them and a finger could push it, too.
 function KeysPushWhatAFingerCould()
     local object, stick = showStick()

@@ -144,6 +144,10 @@ void WindowTest::SetUp() {
                        }));
     m_State->SetGlobal("key", Callback<void(const std::string&, bool)>(
                                   [](const std::string& name, bool isDown) { Input::Key(name, isDown); }));
+    m_State->SetGlobal("wheel", Callback<void(Vector2, Vector2)>([](Vector2 place, Vector2 notches) {
+                           Input::Move(0, place);
+                           Input::TurnWheel(notches);
+                       }));
     m_State->SetGlobal("load", Callback<Ref<SceneObject>(const std::string&)>([](const std::string& text) {
                            return LoadTemplate(text)->Instantiate();
                        }));

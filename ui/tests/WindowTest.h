@@ -21,6 +21,7 @@ namespace halcyon::test {
 ///     press(place), move(place), release(place), lose()
 ///                             of a finger, shown in the next frame; the last argument may tell which one
 ///     key(name, isDown)       likewise
+///     wheel(place, notches)   of the mouse, likewise
 class WindowTest : public ScriptTest {
 protected:
     void SetUp() override;

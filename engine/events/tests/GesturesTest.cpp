@@ -97,6 +97,19 @@ TEST_F(GesturesTest, OneFingerTapsOrSwipes) {
     }
 }
 
+TEST_F(GesturesTest, TheWheelPinchesWhereNothingScrolls) {
+    SceneObject::New("Events")->AddComponent<EventSystem>();
+    const auto turn = [&](float notches) {
+        Input::Move(0, {50, 50});
+        Input::TurnWheel({0, notches});
+        return Next();
+    };
+    EXPECT_EQ(turn(1) + turn(-2), "start out25 end start in50 end ");
+    EXPECT_EQ(Next(), "");
+    stage.Add({0, 0, 400, 100}, Color{1, 1, 1, 1});
+    EXPECT_EQ(turn(1), "");
+}
+
 TEST_F(GesturesTest, SwitchesHold) {
     Gestures::Get()->usesTwoFingers = false;
     PressBoth();
