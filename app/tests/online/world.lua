@@ -152,14 +152,13 @@ Steps.Until("his rest", function() return not robin.moveComponent.IsMoving end)
 ModuleFacade.GetModule("SelectorModule"):SetSelectedEntity(robin)
 Steps.Shot("selected")
 
--- A thumb that stays on the stick walks on behind the next gate.
+-- A thumb that stays on the stick walks on behind the next gate, and not back through it.
 Steps.WalkTo(-9, 0)
 Harness.Press(0, stick.x, stick.y)
 Steps.Frames()
 Steps.ChangeScene(function() Harness.Move(0, stick.x - 60, stick.y) end)
 assert(WorldManager.Instance:IsInHomeScene())
-place = master().displayPosition
-Steps.Until("a step in the home", function() return (master().displayPosition - place):Length() > 0.5 end)
+Steps.Until("the way past the gate", function() return master().displayPosition.x < 4 end)
 Harness.Release(0, stick.x - 60, stick.y)
 Steps.Until("the stop", function() return not master().moveComponent.IsMoving end)
 
