@@ -91,6 +91,8 @@ void Main::OnFrame() {
 
 void Main::OnLateFrame() {
     FloatingComponent::PlaceAll();
+    if (Input::TakeKey("Escape"))
+        GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Back_Key, XUIManager::AnswerBackKey());
 }
 
 void Main::OnPaused(bool isPaused) {

@@ -103,7 +103,10 @@ void TextField::PressKey(const std::string& key) {
     if (key == "Right") SetCaret(m_Caret + 1);
     if (key == "Home") SetCaret(0);
     if (key == "End") SetCaret(count);
-    if (key == "Return" || key == "Keypad Enter" || key == "Escape") Deselect();
+    const bool confirms = key == "Return" || key == "Keypad Enter";
+    if (!(confirms || key == "Escape") || !Input::TakeKey(key)) return;  // or it is still held
+    Deselect();
+    if (confirms) Confirmed(m_Text);
 }
 
 void TextField::TypeIn(const std::string& text) {
@@ -191,7 +194,8 @@ HALCYON_DESCRIBE(TextField) {
         .Property("text", &TextField::GetText, &TextField::SetText)
         .Method("SetFilter", &TextField::SetFilter)
         .Property("ValueChanged", &TextField::ValueChanged)
-        .Property("EditEnded", &TextField::EditEnded);
+        .Property("EditEnded", &TextField::EditEnded)
+        .Property("Confirmed", &TextField::Confirmed);
 }
 HALCYON_DESCRIBE(InputField) {}
 HALCYON_DESCRIBE(MeshInputField) {}

@@ -8,8 +8,8 @@ namespace halcyon {
 class RectTransform;
 class TextGraphic;
 
-/// One line that the player types. It has the keys while it is selected; the return key or a press elsewhere
-/// ends that.
+/// One line that the player types. It has the keys while it is selected; the return key, the escape key or a
+/// press elsewhere ends that.
 ///
 /// InputField writes into a Label, MeshInputField into a MeshText.
 class TextField : public Selectable {
@@ -22,6 +22,7 @@ public:
     void SetText(std::string text);
     CallbackChain<std::string> ValueChanged;  ///< after every change
     CallbackChain<std::string> EditEnded;
+    CallbackChain<std::string> Confirmed;  ///< after that, if the return key has ended it
 
     /// Sees each typed character before it is taken in: the text, the place where it goes, counted in
     /// characters, and the character. Answers the one to take; 0 refuses it.

@@ -93,6 +93,15 @@ Ref<Graphic> EventSystem::FindTopHit(Vector2 screenPoint) {
     return top;
 }
 
+bool EventSystem::IsCovered(const Ref<Transform>& transform) {
+    const Canvas* canvas = Canvas::Above(transform->Owner());
+    const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
+    const RectTransform* rect = transform->AsRect();
+    const Vector3 middle = rect ? rect->TransformPoint(rect->GetRect().Center()) : transform->GetPosition();
+    const Ref<Graphic> hit = FindTopHit((camera ? camera->WorldToScreenPoint(middle) : middle).XY());
+    return hit && !hit->GetTransform()->IsChildOf(transform);
+}
+
 std::optional<Vector2> EventSystem::FindLocalPoint(const RectTransform& rect, Vector2 screenPoint) {
     Ref<Canvas> canvas = Canvas::Above(rect.Owner());
     return rect.ScreenToLocalPoint(screenPoint, canvas ? canvas->GetCamera().Get() : nullptr);

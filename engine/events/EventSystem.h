@@ -37,6 +37,9 @@ public:
     static Ref<Graphic> FindTopHit(Vector2 screenPoint);
     static bool IsOverUi(Vector2 screenPoint) { return bool(FindTopHit(screenPoint)); }
 
+    /// Whether something else would take a press on its middle.
+    static bool IsCovered(const Ref<Transform>& transform);
+
     /// Where a screen point lies in a rectangle, seen through the camera of its canvas. None when it misses
     /// the plane.
     static std::optional<Vector2> FindLocalPoint(const RectTransform& rect, Vector2 screenPoint);

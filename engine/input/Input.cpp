@@ -190,6 +190,10 @@ bool Input::DidKeyGoDown(std::string_view key) {
     const HeldKey* found = FindKey(key);
     return found && found->wentDown;
 }
+bool Input::TakeKey(std::string_view key) {
+    HeldKey* found = FindKey(key);
+    return found && std::exchange(found->wentDown, false);
+}
 std::span<const Keystroke> Input::GetKeystrokes() {
     return Now().keystrokes;
 }

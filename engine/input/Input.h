@@ -40,6 +40,7 @@ Vector2 GetWheel();       ///< by how many notches the mouse's has turned in thi
 // Keys by name: "A", "Left", "Return", "Left Ctrl".
 bool IsKeyHeld(std::string_view key);
 bool DidKeyGoDown(std::string_view key);
+bool TakeKey(std::string_view key);          ///< the same, and nobody who asks later hears of it
 std::span<const Keystroke> GetKeystrokes();  ///< in the order in which they came
 
 /// From -1 to 1: "Horizontal", "Vertical", "CameraPitch", "CameraYaw", "CameraDistance". Smoothed ones take a

@@ -39,7 +39,7 @@ void WebView::RequestClose() {
 }
 
 void WebView::OnFrame() {
-    if (m_IsShown && Input::DidKeyGoDown("Escape")) RequestClose();
+    if (m_IsShown && Input::TakeKey("Escape")) RequestClose();
 }
 
 HALCYON_DESCRIBE(WebView) {

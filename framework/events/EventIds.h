@@ -10,7 +10,9 @@ namespace halcyon {
 
 HALCYON_ID_CLASS(GlobalEventDefine,
     TestEvent = 0, Launch_Progress = 1, On_Application_Quit = 2, On_Application_Pause = 3,
-    On_Application_Resume = 4, Enter_Entity = 101, Leave_Entity = 102,
+    On_Application_Resume = 4,
+    On_Back_Key = 5,  // with the name of the window that it has closed, or nothing
+    Enter_Entity = 101, Leave_Entity = 102,
 
     // Scene
     On_Start_Load_Scene = 201, On_Scene_Load_Complete = 202, On_Entity_Enter_Scene = 203,

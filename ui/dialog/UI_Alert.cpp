@@ -20,11 +20,15 @@ std::vector<Dialog::Part> UI_Alert::GetParts() const {
 
 void UI_Alert::OnInitWindow() {
     if (mLuaComponet) mLuaComponet->InitComponent();
+    if (mInputTxt) mInputTxt->Confirmed.Add({this, [this](const std::string&) { Press(mConfirmBtn); }});
 }
 
 void UI_Alert::OnOpenWindow() {
     Dialog::OnOpenWindow();
-    if (mInputTxt) mInputTxt->SetText(m_Question.content);
+    if (mInputTxt) {
+        mInputTxt->SetText(m_Question.content);
+        if (m_Question.type & Type_Input) mInputTxt->Select();
+    }
     if (mLuaComponet) mLuaComponet->SetData(m_Question.itemData ? Value(m_Question.itemData) : Value());
 
     m_Countdown.Cancel();

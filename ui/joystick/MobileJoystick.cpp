@@ -8,10 +8,8 @@
 #include "engine/events/Gestures.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/FixedStep.h"
 #include "engine/tween/Tweens.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
@@ -97,7 +95,7 @@ void MobileJoystick::TakeFreeFinger() {
     if (!m_Rect || !m_IsActivated || !m_IsVisible || EventSystem::FindFinger(GetObject())) return;
     for (const Ptr<PointerEvent>& finger : EventSystem::GetFingers()) {
         const bool isFree = !finger->pressTarget && !finger->dragTarget;
-        if (!isFree || !IsIn(*m_Rect, finger->pressPosition) || !IsWithinReach()) continue;
+        if (!isFree || !IsIn(*m_Rect, finger->pressPosition) || EventSystem::IsCovered(m_Rect)) continue;
         finger->dragTarget = GetObject();
         if (IsDynamic()) finger->pressTarget = GetObject();
         return;
@@ -130,7 +128,7 @@ Vector2 MobileJoystick::FindPush() const {
     // Keys push what a finger could, unless they write a text.
     const bool areKeysFree = m_FollowsKeys && (m_IsVisible || IsDynamic()) && !TextField::IsAnyEdited();
     const Vector2 keys = areKeysFree ? ReadKeys() : Vector2();
-    return !IsAtRest(keys) && IsWithinReach() ? keys : Vector2();
+    return IsAtRest(keys) || EventSystem::IsCovered(GetTransform()) ? Vector2() : keys;
 }
 
 Vector2 MobileJoystick::FindPush(const PointerEvent& finger) const {
@@ -150,16 +148,6 @@ void MobileJoystick::ShowPush(Vector2 push) {
 
 bool MobileJoystick::HasDragged(const PointerEvent& finger) const {
     return finger.dragging || (m_MeasuresFromMiddle && m_JumpsOnPress);
-}
-
-bool MobileJoystick::IsWithinReach() const {
-    if (!m_Rect) return true;
-    const Canvas* canvas = Canvas::Above(GetObject().Get());
-    const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
-    const Vector3 middle = m_Rect->TransformPoint(m_Rect->GetRect().Center());
-    const Ref<Graphic> hit =
-        EventSystem::FindTopHit((camera ? camera->WorldToScreenPoint(middle) : middle).XY());
-    return !hit || hit->GetTransform()->IsChildOf(GetTransform());
 }
 
 float MobileJoystick::GetRadius() const {

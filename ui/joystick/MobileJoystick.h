@@ -69,8 +69,7 @@ private:
     float GetRadius() const;
     void FollowNewTouch();
     void TakeFreeFinger();
-    bool IsWithinReach() const;  ///< of a finger: nothing else lies above it
-    Vector2 FindPush() const;    ///< by a finger, by keys or by nothing; 1 is as far as the thumb goes
+    Vector2 FindPush() const;  ///< by a finger, by keys or by nothing; 1 is as far as the thumb goes
     Vector2 FindPush(const PointerEvent& finger) const;
     bool HasDragged(const PointerEvent& finger) const;
     void ShowPush(Vector2 push);

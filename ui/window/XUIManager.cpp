@@ -75,6 +75,15 @@ void XUIManager::TweenCloseWindow(const std::string& name) {
     if (Ref<XUIWindow> window = FindWindow(name)) window->CloseWindow();
 }
 
+Value XUIManager::AnswerBackKey() {
+    auto open = Windows().GetOpen();
+    for (const Ref<XUIWindow> window : std::views::reverse(open)) {
+        const std::string name = window->GetUiName();
+        if (window->AnswerBackKey()) return name;
+    }
+    return {};
+}
+
 void XUIManager::CloseAllWindow(bool record) {
     if (!s_Instance) return;
     if (record) s_Instance->Record({});

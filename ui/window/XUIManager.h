@@ -27,6 +27,8 @@ public:
     static void OpenWindow(const std::string& name, const Value& param = {});
     static void CloseWindow(const std::string& name);  ///< it is not gone back to, either
     static void TweenCloseWindow(const std::string& name);
+    /// Closes the top window that responds to the back key, and answers its name; nothing if there is none.
+    static Value AnswerBackKey();
     static void CloseAllWindow(bool record);  ///< but those that float; recorded, they can be gone back to
     static void CloseFloatWindow();
     static void PreCacheWindow(const std::string& name);  ///< so that it opens at once

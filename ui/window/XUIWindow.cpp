@@ -1,5 +1,6 @@
 #include "ui/window/XUIWindow.h"
 
+#include "engine/events/EventSystem.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/Canvas.h"
 #include "framework/log/XLogger.h"
@@ -63,6 +64,14 @@ void XUIWindow::OnDestroying() {
 void XUIWindow::OnClickClose(Ref<SceneObject> clicked) {
     CallEventOnClick(UIAudioType::Close, clicked->GetName());
     XUIManager::CloseWindowAndBack(GetUiName());
+}
+
+bool XUIWindow::AnswerBackKey() {
+    const Ref<SceneObject> button = GetBackButton() ? GetBackButton() : GetObject();
+    if (!CanRespondBackKey || !IsUp() || !button->IsActiveInHierarchy()) return false;
+    if (EventSystem::IsCovered(button->GetTransform())) return false;
+    OnClickClose(button);
+    return true;
 }
 
 // ---- Child windows ----------------------------------------------------------------------------------------
@@ -154,6 +163,7 @@ void XUIWindow::UnregisterCanvasDepth(const Ref<XCanvasDepth>& part) {
 HALCYON_DESCRIBE(XUIWindow) {
     type.Stored("mCloseBtn", &XUIWindow::mCloseBtn)
         .Stored("IsFullScreen", &XUIWindow::IsFullScreen)
+        .Stored("CanRespondBackKey", &XUIWindow::CanRespondBackKey)
         .Stored("IsModal", &XUIWindow::m_IsModal)
         .Stored("mColor", &XUIWindow::m_BackdropColor)
         .Property("uiType", &XUIWindow::GetUiType)

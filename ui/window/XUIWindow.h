@@ -23,7 +23,8 @@ public:
     void SetCacheTime(float seconds) { m_Config->cacheTime = seconds; }
 
     bool IsFullScreen = false;       ///< the world is not drawn while it is open
-    bool CanRespondBackKey = false;  ///< for the scripts
+    bool CanRespondBackKey = false;  ///< the key does as a tap on its close button
+    bool AnswerBackKey();            ///< false if it does not respond, or a finger could not reach the button
 
     /// A script runs it.
     virtual bool IsScripted() const { return false; }
@@ -59,6 +60,7 @@ public:
 
 protected:
     virtual void OnClickClose(Ref<SceneObject> clicked);
+    virtual Ref<SceneObject> GetBackButton() const { return mCloseBtn; }
     virtual void OnOpenChildWindowByParam(Ref<Transform> parent, const std::string& name, const Value& param);
 
     // Overriding windows call these, too.

@@ -38,8 +38,8 @@ expect("ride", 1, false, "after a break")  -- the server sends the friendships a
 Steps.LogOut()
 Steps.SignIn()
 Steps.Tap("UI_Roles/Panel/Slot2")
-Steps.Type("UI_Roles/Panel/Form/Name", "Robin")
-Steps.Tap("UI_Roles/Panel/Form/Create")
+Harness.Type("Robin")  -- the cursor is there already
+Steps.Key("Return")
 Steps.Until("the new role", function() return #Line.roles == 2 end)
 Steps.Enter()
 assert(Line.role.name == "Robin" and FacadeDTable.GetTable(FAVOURS):getCount() == 1)

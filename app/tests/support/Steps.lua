@@ -55,6 +55,13 @@ function Steps.Tap(path)
     Steps.Frames()
 end
 
+function Steps.Key(name)
+    Harness.Key(name, true)
+    Steps.Frames(2)
+    Harness.Key(name, false)
+    Steps.Frames()
+end
+
 -- Into an input field, in place of what it holds.
 function Steps.Type(path, text)
     Steps.Find(path).object:GetComponent("InputField").text = ""

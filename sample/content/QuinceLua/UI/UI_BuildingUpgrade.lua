@@ -4,12 +4,9 @@ local Line = require("Net.Line")
 
 local UI_BuildingUpgrade = Class("UI_BuildingUpgrade")
 
-local function close() XUIManager.CloseWindow("UI_BuildingUpgrade") end
-
 function UI_BuildingUpgrade:InitWindow(window)
-    window:GetUI("Cancel"):SetClickCallback(close)
     window:GetUI("Confirm"):SetClickCallback(function()
-        close()
+        XUIManager.CloseWindow("UI_BuildingUpgrade")
         Line.Request(MessageId.HomeBuildingUpgradeRequest, "Int64Wrapper", {val = self.id})
     end)
 end

@@ -44,6 +44,7 @@ function UI_Main:InitWindow(window)
         [GlobalEventDefine.OnMasterSpChange] = showPoints,
         [GlobalEventDefine.OnMasterMoving] = showPlace,
         [GlobalEventDefine.OnMasterSyncDisplayPos] = showPlace,
+        [GlobalEventDefine.On_Back_Key] = function(closed) if not closed then self:GoBack() end end,
     }
 end
 
@@ -123,6 +124,12 @@ function UI_Main:ShowMenu(isShown)
 end
 
 ---- What its buttons do
+
+-- Likewise the back key, when there is no window to close.
+function UI_Main:GoBack()
+    self:ShowMenu(false)
+    self.window:CloseAllChildWindow()
+end
 
 function UI_Main:IsRiding()
     return Line.summary ~= nil and Line.summary.mountId ~= 0

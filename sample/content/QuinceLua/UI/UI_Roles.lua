@@ -28,6 +28,7 @@ function UI_Roles:InitWindow(window)
     window:GetUI("Enter"):SetClickCallback(function() Line.LogIn(Line.roles[self.slot]) end)
     window:GetUI("Delete"):SetClickCallback(function() self:AskToDelete(Line.roles[self.slot]) end)
     window:GetUI("Create"):SetClickCallback(function() self:Create() end)
+    self.name.Confirmed:Add(function() self:Create() end)
 end
 
 function UI_Roles:OnOpenWindow()
@@ -60,6 +61,7 @@ function UI_Roles:Choose(slot, gender)
     self:Part("Enter"):SetActive(role ~= nil)
     self:Part("Delete"):SetActive(role ~= nil)
     self:Part("Form"):SetActive(role == nil)
+    if not role then self.name:Select() end
     self.stage:Present(role and role.gender or gender)
 end
 
@@ -75,10 +77,13 @@ end
 
 function UI_Roles:Create()
     local name = self.name.text:match("^%s*(.-)%s*$")
-    if name == "" then return XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("error_name")) end
+    if name == "" then
+        self.name:Select()
+        return XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("error_name"))
+    end
     local request = {name = name, gender = self.gender, fashion = FASHIONS[self.gender]}
     Line.Request(MessageId.ClientCreateRole, "gate.CreateRoleRequest", request, function(errorId)
-        if errorId == 0 then self.name.text = "" end
+        if errorId == 0 then self.name.text = "" else self.name:Select() end
     end)
 end
 
