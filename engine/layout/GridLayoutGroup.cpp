@@ -49,7 +49,7 @@ void GridLayoutGroup::Arrange(RectTransform::Axis axis) {
     for (int i = 0; i < cells; ++i) {
         const int line = axis == RectTransform::Horizontal ? i % columns : i / columns;
         const float size = ContentSizeFitter::FindSize(*children[i], axis).value_or(cell);
-        children[i]->PlaceInLayout(axis, start + float(line) * step, size);
+        Place(*children[i], axis, start + float(line) * step, size);
     }
 }
 

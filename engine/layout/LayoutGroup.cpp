@@ -13,7 +13,7 @@ void LayoutGroup::MarkLayout() {
 std::vector<RectTransform*> LayoutGroup::CollectChildren() const {
     std::vector<RectTransform*> children;
     for (Transform* child : GetTransform()->Children()) {
-        if (!child->AsRect() || !child->Owner()->IsActiveSelf()) continue;
+        if (!child->AsRect() || !child->Owner()->IsActiveInHierarchy()) continue;
         Ref<LayoutElement> element = child->Owner()->GetComponent<LayoutElement>();
         if (!element || !element->IgnoresLayout()) children.push_back(child->AsRect());
     }

@@ -48,6 +48,10 @@ protected:
     /// 0 at the left or the top, 1 at the other end.
     float AlignmentOn(RectTransform::Axis axis) const;
     float SizeOn(RectTransform::Axis axis) const;
+    /// Hooks of the children before it may have taken the child elsewhere.
+    void Place(RectTransform& child, RectTransform::Axis axis, float start, float size) const {
+        if (child.Parent() == GetTransform().Get()) child.PlaceInLayout(axis, start, size);
+    }
 
     LayoutSizes m_Sizes[2];  // measured last
 

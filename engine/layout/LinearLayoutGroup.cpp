@@ -54,7 +54,7 @@ void LinearLayoutGroup::ArrangeAlong(RectTransform::Axis axis) {
         const float room =
             wishes.preferred - (wishes.preferred - wishes.minimum) * shrink + wishes.flexible * share;
         const float size = ownSize.value_or(room);
-        rect->PlaceInLayout(axis, start + (room - size) * AlignmentOn(axis), size);
+        Place(*rect, axis, start + (room - size) * AlignmentOn(axis), size);
         start += room + m_Spacing;
     }
 }
@@ -64,7 +64,7 @@ void LinearLayoutGroup::ArrangeAcross(RectTransform::Axis axis) {
     for (const auto& [rect, ownSize, wishes] : MeasureCells(axis)) {
         const float wish = wishes.flexible > 0 ? room : std::min(wishes.preferred, room);
         const float size = ownSize.value_or(std::max(wishes.minimum, wish));
-        rect->PlaceInLayout(axis, PaddingBefore(axis) + (room - size) * AlignmentOn(axis), size);
+        Place(*rect, axis, PaddingBefore(axis) + (room - size) * AlignmentOn(axis), size);
     }
 }
 

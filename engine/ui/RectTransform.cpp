@@ -45,6 +45,7 @@ void RectTransform::RectangleChanged(bool inLayout) {
 
 void RectTransform::OnSurroundingsChanged() {
     Arrange();
+    Layout::MarkForRebuild(*this);  // the pass that it was waiting for may have started above it
     Canvas::NotifyBelow(*this);
 }
 

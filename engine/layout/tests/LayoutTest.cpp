@@ -206,5 +206,56 @@ TEST_F(LayoutTest, WhatAHookResizesBehindThePassIsSetOutInTheSameFrame) {
     EXPECT_EQ(Places(RectOf(row)), "0,0,40,10 40,0,20,10 ");
 }
 
+/// Tells a test what happens to a cell.
+class Listener : public Component {
+    HALCYON_CLASS(Listener, Component)
+public:
+    std::function<void()> resized = [] {}, disabled = [] {};
+
+protected:
+    void OnRectChanged() override { resized(); }
+    void OnDisabled() override { disabled(); }
+};
+HALCYON_DESCRIBE(Listener) {}
+
+TEST_F(LayoutTest, ACellThatAHookTakesElsewhereKeepsItsPlaceThere) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}, {20, 10}});
+    row.SetControlsWidth(true);
+    row.SetExpandsWidth(true);
+    const Ref<Transform> second = RectOf(row).GetChild(1);
+    Ref<Listener> listener = RectOf(row).GetChild(0)->GetObject()->AddComponent<Listener>();
+    listener->resized = [&] {
+        if (!second->IsChildOf(row.GetTransform())) return;
+        second->SetParent(row.GetTransform()->GetParent(), false);
+        second->AsRect()->SetAnchoredPosition({77, 33});
+    };
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(second->AsRect()->GetAnchoredPosition(), Vector2(77, 33));
+    EXPECT_EQ(Places(RectOf(row)), "0,0,100,10 ");
+}
+
+TEST_F(LayoutTest, ACellThatIsGoingHasNoPlace) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}, {20, 10}});
+    const Ref<SceneObject> first = RectOf(row).GetChild(0)->GetObject();
+    first->AddComponent<Listener>()->disabled = [&] { Layout::RebuildNow(&RectOf(row)); };
+    FrameLoop::RunFrame(0.1);
+    first->DestroyNow();
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,20,10 ");
+}
+
+TEST_F(LayoutTest, AListThatLeavesAnotherIsStillSetOut) {
+    auto& outer = MakeGroup<VerticalLayoutGroup>({100, 100}, {{100, 50}});
+    const Ref<SceneObject> inner = RectOf(outer).GetChild(0)->GetObject();
+    inner->AddComponent<HorizontalLayoutGroup>();
+    for (int i = 0; i < 2; ++i)
+        stage.Box({0, 0, 10, 50}, inner->GetTransform().Get());
+    FrameLoop::RunFrame(0.1);
+    inner->GetTransform()->GetChild(0)->AsRect()->SetSizeDelta({30, 50});
+    inner->GetTransform()->SetParent(outer.GetTransform()->GetParent());
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(*inner->GetTransform()->AsRect()), "0,0,30,50 30,0,10,50 ");
+}
+
 }  // namespace
 }  // namespace halcyon
