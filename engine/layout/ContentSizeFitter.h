@@ -23,6 +23,7 @@ public:
 
 protected:
     void OnEnabled() override { MarkLayout(); }
+    void OnDisabled() override { MarkLayout(); }
 
 private:
     void MarkLayout();

@@ -95,6 +95,7 @@ void Image::SetSprite(Ptr<Sprite> sprite) {
     Change(m_Sprite, std::move(sprite));
 }
 void Image::SetOverrideSprite(Ptr<Sprite> sprite) {
+    if (sprite != m_OverrideSprite) MarkLayoutDirty();
     Change(m_OverrideSprite, std::move(sprite));
 }
 void Image::SetKind(ImageKind kind) {

@@ -257,5 +257,20 @@ TEST_F(LayoutTest, AListThatLeavesAnotherIsStillSetOut) {
     EXPECT_EQ(Places(*inner->GetTransform()->AsRect()), "0,0,30,50 30,0,10,50 ");
 }
 
+TEST_F(LayoutTest, WithoutItsFitterACellTakesTheSizeOfTheGroup) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}});
+    row.SetControlsWidth(true);
+    row.SetExpandsWidth(true);
+    const Ref<SceneObject> cell = RectOf(row).GetChild(0)->GetObject();
+    cell->AddComponent<LayoutElement>()->SetPreferredSize({40, 10});
+    const Ref<ContentSizeFitter> fitter = cell->AddComponent<ContentSizeFitter>();
+    fitter->SetHorizontalFit(ContentFit::Preferred);
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,40,10 ");
+    fitter->SetEnabled(false);
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,100,10 ");
+}
+
 }  // namespace
 }  // namespace halcyon

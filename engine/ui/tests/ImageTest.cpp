@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/layout/ContentSizeFitter.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Polyline.h"
@@ -109,6 +110,12 @@ TEST_F(ImageTest, OverrideStandsInForTheSprite) {
     EXPECT_EQ(m_Image.GetOverrideSprite(), own);
     m_Image.SetNativeSize();
     EXPECT_EQ(m_Image.GetRectTransform().GetSize(), (Vector2{20, 20}));
+
+    m_Image.GetObject()->AddComponent<ContentSizeFitter>()->SetHorizontalFit(ContentFit::Preferred);
+    Layout::RebuildMarked();
+    m_Image.SetOverrideSprite(other);
+    Layout::RebuildMarked();
+    EXPECT_EQ(m_Image.GetRectTransform().GetSize(), (Vector2{7, 20}));
 }
 
 TEST_F(ImageTest, LinesKeepTheirThickness) {
