@@ -238,11 +238,17 @@ local function playNext()
     playTogether(SWITCH, ACTOR, DIALOGUE)
 end
 local function onClose(name) if name == "UI_Mask" then playNext() end end
-local function onOpen(name) if name == "UI_Main" then playNext() end end
+local comesBack
+local function onOpen(name) if name == comesBack then playNext() end end
+local function awaitOpen(name) return function()
+    comesBack = name
+    XUIManager.AddOpenListener(onOpen)
+end end
 for what, hear in pairs({
     ["a node's script"] = function() StoryPause.OnStop = function(self) finish(self) playNext() end end,
     ["a window that closes"] = function() XUIManager.AddCloseListener(onClose) end,
-    ["a window that comes back"] = function() XUIManager.AddOpenListener(onOpen) end,
+    ["the first window that comes back"] = awaitOpen("UI_Joystick"),
+    ["the last window that comes back"] = awaitOpen("UI_Main"),
 }) do
     hasBegun = false
     playTogether(SWITCH, SCRIPT, DIALOGUE)

@@ -95,6 +95,7 @@ void XUIManager::CloseFloatWindow() {
 
 /// From the top down. Each close may open and close others.
 void XUIManager::CloseAll(bool floating) {
+    if (!floating) m_Returning.clear();
     for (const Ref<XUIWindow>& window : m_Windows.GetOpen())
         if ((window->GetUiType() == UIType::other) == floating) m_Leaving.push_back(window);
     while (!m_Leaving.empty()) {
@@ -132,7 +133,7 @@ void XUIManager::ClearCache() {
 void XUIManager::Record(const std::string& toWindow) {
     auto open = m_Windows.GetOpen();
     if (open.empty()) return;
-    UIHistory::Node node{{}, toWindow};
+    UIHistory::Node node{m_Returning, toWindow};
     for (const Ref<XUIWindow>& window : std::views::reverse(open))
         if (window->GetUiType() != UIType::other)
             node.windows.push_back({window->GetUiName(), window->GetParam()});
@@ -164,10 +165,16 @@ void XUIManager::CloseWindowAndBackToFirst(const std::string& name) {
     OpenAll(node);
 }
 
-/// The bottom one first, so that they lie as they did.
+/// The bottom one first, so that they lie as they did. Each may close them all again, or go elsewhere.
 void XUIManager::OpenAll(const std::optional<UIHistory::Node>& node) {
-    for (std::size_t i = node ? node->windows.size() : 0; i-- > 0;)
-        OpenWindow(node->windows[i].window, node->windows[i].param);
+    if (!node) return;
+    std::vector<UIHistory::Entry>& returning = s_Instance->m_Returning;
+    returning.insert(returning.end(), node->windows.begin(), node->windows.end());
+    while (!returning.empty()) {
+        const UIHistory::Entry next = std::move(returning.back());
+        returning.pop_back();
+        XLogger::Guard([&] { OpenWindow(next.window, next.param); });
+    }
 }
 
 void XUIManager::ClearHistory() {

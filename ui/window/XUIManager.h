@@ -109,7 +109,8 @@ private:
 
     WindowStore<XUIWindow> m_Windows;
     UIHistory m_History;
-    std::vector<Ref<XUIWindow>> m_Leaving;  // what a close of many has still to close
+    std::vector<Ref<XUIWindow>> m_Leaving;      // what a close of many has still to close
+    std::vector<UIHistory::Entry> m_Returning;  // what a way back has still to open, the top one first
     bool m_IsRefreshed = false;
 };
 
