@@ -1,7 +1,9 @@
 #include "engine/render/UnwatchedDevice.h"
 
+#include <unordered_map>
 #include <utility>
 #include <variant>
+#include <vector>
 
 namespace halcyon {
 namespace {
