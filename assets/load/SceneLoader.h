@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <memory>
 
 #include "engine/object/Callback.h"
 #include "engine/scene/Scene.h"

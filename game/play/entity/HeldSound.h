@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/object/Ref.h"
 #include "game/play/Forward.h"
 
 namespace halcyon {
