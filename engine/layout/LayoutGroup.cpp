@@ -15,7 +15,8 @@ std::vector<RectTransform*> LayoutGroup::CollectChildren() const {
     for (Transform* child : GetTransform()->Children()) {
         if (!child->AsRect() || !child->Owner()->IsActiveInHierarchy()) continue;
         Ref<LayoutElement> element = child->Owner()->GetComponent<LayoutElement>();
-        if (!element || !element->IgnoresLayout()) children.push_back(child->AsRect());
+        const bool staysOut = element && element->IsActiveAndEnabled() && element->IgnoresLayout();
+        if (!staysOut) children.push_back(child->AsRect());
     }
     return children;
 }

@@ -272,5 +272,16 @@ TEST_F(LayoutTest, WithoutItsFitterACellTakesTheSizeOfTheGroup) {
     EXPECT_EQ(Places(RectOf(row)), "0,0,100,10 ");
 }
 
+TEST_F(LayoutTest, ACellStaysOutOnlyWhileItsElementIsOn) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}, {20, 10}});
+    const Ref<LayoutElement> element = RectOf(row).GetChild(0)->GetObject()->AddComponent<LayoutElement>();
+    element->SetIgnoresLayout(true);
+    for (const bool isOn : {true, false, true}) {
+        element->SetEnabled(isOn);
+        FrameLoop::RunFrame(0.1);
+        EXPECT_EQ(Places(RectOf(row)), isOn ? "0,0,10,10 0,0,20,10 " : "0,0,10,10 10,0,20,10 ");
+    }
+}
+
 }  // namespace
 }  // namespace halcyon
