@@ -46,7 +46,8 @@ NetworkManager::NetworkManager() : m_Envelope(std::make_unique<api::client::Clie
 NetworkManager::~NetworkManager() = default;
 
 void NetworkManager::OnFrame() {
-    if (m_Connector) m_Connector->FramePulse();
+    HandleRested();
+    if (m_Connector && m_Rested.empty()) m_Connector->FramePulse();
     m_NetTimeOut.UpdateFrame();
     HandOutHeld();
 }
@@ -81,6 +82,7 @@ void NetworkManager::CloseConnect() {
     if (m_Connector) m_Connector->Close();
     m_Connector = nullptr;
     ++m_LineNumber;
+    m_Rested.clear();
     m_Held.clear();
     m_NetTimeOut.Clear();
     m_AuthSuccess = false;
@@ -124,8 +126,21 @@ void NetworkManager::OnReceiveData(const RevPacket& frame) {
         return XLogger::LogError("Broken " + m_Envelope->GetTypeName());  // thousands may come at once
     m_IsFrameStale = false;
     for (api::client::ClientOutboundMessage& message : *m_Envelope->mutable_messages()) {
+        if (IsResting() || !m_Rested.empty()) {
+            m_Rested.emplace_back(message.message_id(), std::move(*message.mutable_content()));
+            continue;
+        }
         XLogger::Guard([&] { HandleMessage(message.message_id(), *message.mutable_content()); });
         if (m_IsFrameStale) return;
+    }
+}
+
+void NetworkManager::HandleRested() {
+    while (!m_Rested.empty() && !IsResting()) {
+        m_IsFrameStale = false;
+        std::pair<int, std::string> message = std::move(m_Rested.front());
+        m_Rested.pop_front();
+        XLogger::Guard([&] { HandleMessage(message.first, message.second); });
     }
 }
 

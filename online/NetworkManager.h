@@ -1,7 +1,9 @@
 #pragma once
 
+#include <cstdint>
 #include <deque>
 
+#include "engine/core/Clock.h"
 #include "engine/scene/Component.h"
 #include "framework/events/XEventDispatcher.h"
 #include "net/connection/TcpConnector.h"
@@ -35,6 +37,8 @@ public:
     /// A message of that id, and the game's that come after it, wait in their order as long as the answer is
     /// true. Those of the line and of the gate do not.
     void HoldBack(int messageId, Callback<bool()> mustWait);
+    /// All that comes behind the message at hand waits for the next frame, in its order.
+    void Rest() { m_RestingFrame = Clock::FrameNumber(); }
     void pingRequest();
 
     bool IsConnected() const { return m_Connector && m_Connector->IsConnected(); }
@@ -62,6 +66,8 @@ private:
     void OnConnectSuccess();
     void OnAuthSucces();
     void HandleMessage(int messageId, std::string& content);
+    void HandleRested();
+    bool IsResting() const { return m_RestingFrame == Clock::FrameNumber(); }
     bool MustWait(int messageId) const { return messageId == m_HeldId && m_MustWait(); }
     void HandOutHeld();
 
@@ -71,6 +77,8 @@ private:
     NetTimeout m_NetTimeOut{*this};
     /// Kept from frame to frame: parsing into it again reuses its memory.
     const std::unique_ptr<com::brindle::halcyon::api::client::ClientOutboundMessages> m_Envelope;
+    std::deque<std::pair<int, std::string>> m_Rested;  // nothing is taken from the line before they are done
+    std::int64_t m_RestingFrame = -1;
     int m_HeldId = 0;
     Callback<bool()> m_MustWait;
     std::deque<std::pair<int, Bytes>> m_Held;  // the first one is why they wait

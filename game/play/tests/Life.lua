@@ -216,3 +216,13 @@ function ASpeedThatComesDuringACastHoldsAfterIt()
     frame(0.1, 5)
     same(own.moveComponent.Speed, 6)
 end
+
+function ACrowdComesOverSomeFramesAndTheLaterWordWaitsForIt()
+    for id = 2, 200 do appear(id, 0, {role_summary = {jobId = 100}}) end
+    receive(30005, "Int64Wrapper", {val = 200})
+    receive(30009, "AOIMoveNotify", {id = 199, current_pos = {x = 5, y = 7}, speed = 4})
+    assert(entities:GetEntity(2) and not entities:GetEntity(199))
+    frame(0.02, 5)
+    near(entities:GetEntity(199).displayPosition, 5, 7)
+    assert(entities:GetEntity(198) and not entities:GetEntity(200))
+end

@@ -97,6 +97,7 @@ void SceneModule::OnAoiEnterNotify(const AOICreatureDetail& detail) {
     if (GameEntity* known = Entities().GetEntity(id)) return Summaries::Update(*known, detail);
     const Ptr<GameEntity> entity = Summaries::Create(detail);
     if (!entity) return;
+    if (!m_Newcomers.Take()) FacadeNet::GetManager()->Rest();
     if (Entities().IsMaster(*entity))
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Enter_Scene);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Entity_Enter_Scene, entity);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "framework/util/FrameBudget.h"
 #include "game/play/Forward.h"
 #include "online/GameBaseModule.h"
 
@@ -72,6 +73,7 @@ private:
     void OnShowDynamicObject(const api::scene::ShowDynamicObjectNotify& notify);
     void OnMasterMove(const Value& master);
 
+    FrameBudget m_Newcomers{50};  // a crowd that comes at once would cost a long frame
     std::vector<Ref<AirwWallComponent>> m_AirWalls;
     std::vector<Ref<ObstacleWallComponent>> m_ObstacleWalls;
     std::unordered_map<int, Vector3> m_Areas;  // by scene id

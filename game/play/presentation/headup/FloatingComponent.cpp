@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
+#include "framework/util/FrameBudget.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -58,19 +58,10 @@ void FloatingComponent::PlaceAll() {
         Update(row, player);
 }
 
-/// Whatever comes onto the screen takes or makes its objects. A crowd that comes at once does so over some
-/// frames.
-static bool MayComeInThisFrame() {
-    constexpr int kMostInAFrame = 20;
-    static std::int64_t frame = 0;
-    static int count = 0;
-    if (std::exchange(frame, Clock::FrameNumber()) != Clock::FrameNumber()) count = 0;
-    return count++ < kMostInAFrame;
-}
-
 void FloatingComponent::Update(std::size_t row, const GameEntity* player) {
+    static FrameBudget newcomers(20);  // they take or make their objects
     const bool isShown = Rows()[row].MayShow(player);
-    if (isShown != Rows()[row].isShown && (!isShown || MayComeInThisFrame()))
+    if (isShown != Rows()[row].isShown && (!isShown || newcomers.Take()))
         XLogger::Guard([&] { Rows()[row].component->Turn(isShown); });
     if (row < Rows().size() && Rows()[row].isShown) Rows()[row].Place();
 }
