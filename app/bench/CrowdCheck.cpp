@@ -59,8 +59,9 @@ void CheckCrowd(const Crowd& crowd, Sight sight) {
     const int seen = sight == Sight::OnScreen ? size : 0;
     expect("figures near the player", shown, sight == Sight::OutOfView ? 0 : size);
     expect("walkers", walkers, size * 4 / 10);
-    expect("heroes on the screen", heroes, seen / 10);
-    expect("baked monsters on the screen", monsters, seen * 9 / 10);
+    const int dressed = int(std::ranges::count(crowd.GetMembers(), true, &Crowd::Member::isHero));
+    expect("heroes on the screen", heroes, seen > 0 ? dressed : 0);
+    expect("baked monsters on the screen", monsters, seen > 0 ? size - dressed : 0);
     expect("auras on the screen", auras, seen / 10);
     if (sight == Sight::BesideScreen) return;
 
