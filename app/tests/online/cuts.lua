@@ -128,20 +128,20 @@ Story.Hear(0)
 local home = ModuleFacade.GetModule("HomeBuildModule")
 local function expectUnchanged()
     assert(not home.IsEditMode and not home:HasEditCommand() and not home:GetSelectedBuilding())
-    assert(not home:GetGridByXY(30, 14).IsGridOccupied)
+    assert(not home:GetGridByXY(32, 22).IsGridOccupied)
 end
 
 -- With one building put down and another in hand.
 Home.Enter()
 Home.BeginEdit()
-Home.Build("Field", 30, 14)
+Home.Build("Field", 32, 22)
 Home.Edit("Tools/Workshop")
 cut(HOME, "edit")
 expectUnchanged()
 
 -- While the editor is deaf and waits for its save. Afterwards the same edit goes through.
 Home.BeginEdit()
-Home.Build("Field", 30, 14)
+Home.Build("Field", 32, 22)
 swallow(MessageId.HomeSceneEditRequest, function()
     Steps.Order("pace", {delay = 1000})
     Home.Edit("Save")
@@ -152,6 +152,6 @@ cut(HOME, "save")
 expectUnchanged()
 
 Home.BeginEdit()
-Home.Build("Field", 30, 14)
+Home.Build("Field", 32, 22)
 Home.SaveAndLeaveEdit()
 Harness.Quit(0)
