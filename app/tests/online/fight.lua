@@ -95,6 +95,10 @@ Steps.Frames(20)
 Steps.Shot("fallen")
 Steps.Tap("UI_Main/Skills/Fallen/Revive")
 Steps.Until("the revival", function() return hp(master()) == 240 and not Steps.Find("UI_Main/Skills/Fallen").object.activeSelf end)
+assert((master().displayPosition - Vector3(-26, 0, 0)):Length() < 0.1, "not at the gate")
+Steps.Frames(20)
+Steps.Shot("revived")
+Steps.WalkTo(-13, -0.5)
 Steps.Until("the point's return", function() return Steps.Text("UI_Main/Skills/Fan/Points/Text") == "3" end)
 
 -- A refused cast leaves the player free.

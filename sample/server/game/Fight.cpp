@@ -286,6 +286,9 @@ ErrorId CastSkill(Session& session, const CastSkillCommand& command) {
 ErrorId Revive(Session& session, const EmptyMsg&) {
     Role& role = *session.role;
     if (role.hp > 0) return OK;
+    // Where one comes in, and not beside whoever has won.
+    if (const Row* gate = FindRow("transport", role.sceneGroup, "sceneId"))
+        Teleport(session, gate->Point("coordinate"));
     ReviveEntityActionNotify notify;
     notify.set_current_hp(role.hp = Role::kMaxHp);
     notify.set_current_sp(role.sp);

@@ -35,17 +35,11 @@ ErrorId Check(const Session& session, int objectId, int function, int parameter)
 }
 
 ErrorId Transport(Session& session, const Row& transport) {
-    Role& role = *session.role;
     const int group = transport.Int("sceneId");
-    if (group != role.sceneGroup) {
+    if (group == session.role->sceneGroup)
+        Teleport(session, transport.Point("coordinate"));
+    else
         SendToScene(session, group, transport.Point("coordinate"));
-        return OK;
-    }
-    role.walk.JumpTo(transport.Point("coordinate"));
-    session.Send(TO_CLIENT_AOI_MOVE_NOTIFY, role.walk.Describe(role.uid, Clock::UtcMilliseconds()));
-    api::Int64Wrapper id;
-    id.set_val(std::int64_t(role.uid));
-    session.Send(TO_CLIENT_TELEPORTED_NOTIFY, id);
     return OK;
 }
 

@@ -72,6 +72,15 @@ void SendToScene(Session& session, int sceneGroup, Vector2 place) {
     session.Send(TO_CLIENT_CHANGE_SCENE_NOTIFY, notify);
 }
 
+void Teleport(Session& session, Vector2 place) {
+    Role& role = *session.role;
+    role.walk.JumpTo(place);
+    session.Send(TO_CLIENT_AOI_MOVE_NOTIFY, role.walk.Describe(role.uid, Clock::UtcMilliseconds()));
+    api::Int64Wrapper id;
+    id.set_val(std::int64_t(role.uid));
+    session.Send(TO_CLIENT_TELEPORTED_NOTIFY, id);
+}
+
 ErrorId EnterScene(Session& session, const EmptyMsg&) {
     if (std::exchange(session.visit.hasEntered, true)) return OK;
     const Role& role = *session.role;
