@@ -34,6 +34,9 @@ function Story.Choose(option, pictures)
     Steps.Window("UI_PlotBranchOption")
     if pictures then Steps.Shot("choice") end
     Steps.Tap("UI_PlotBranchOption/Option" .. option)
+    Story.AwaitBubble()
+    if pictures then Steps.Shot("farewell") end
+    Harness.Tap(300, 300)
     Steps.Window("UI_ClickNode")
     if pictures then Steps.Shot("click") end
     assert(EntityAPI.GetPlotState(EntityAPI.GetMaster().id) == option + 1)
