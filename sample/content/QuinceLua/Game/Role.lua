@@ -14,4 +14,11 @@ function Role.Enter(uid)
     for _, forget in ipairs(forgetters) do forget() end
 end
 
+-- What those fashion ids look like, for a portrait.
+function Role.Dress(fashion)
+    local skin = AvatarSkinData()
+    FashionObjectCTable.UpdateAvatarSkinDataByFashionObjIds(fashion, false, skin)
+    return skin
+end
+
 return Role

@@ -4,6 +4,7 @@
 local FoePlate = require("Game.FoePlate")
 local Guide = require("Game.Guide")
 local Line = require("Net.Line")
+local Role = require("Game.Role")
 local Settings = require("Setting.Settings")
 local SkillBar = require("Game.SkillBar")
 local World = require("Game.World")
@@ -90,7 +91,7 @@ function UI_Main:ShowAll()
     if not summary then return end
     self:Part("Player/Name", "Label").text = summary.name
     self:Part("Player/Level/Text", "Label").text = tostring(summary.level)
-    self:Part("Player/Portrait/Head", "XUIHead"):SetData(summary.playerModel.fashion)
+    self:Part("Player/Portrait/Head", "XUIHead"):SetData(Role.Dress(summary.playerModel.fashion))
 end
 
 function UI_Main:ShowPoints()

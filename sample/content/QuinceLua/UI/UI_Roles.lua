@@ -1,6 +1,7 @@
 -- The account's roles in three slots. A filled slot can be logged in; an empty one shows the form for a new role.
 
 local Line = require("Net.Line")
+local Role = require("Game.Role")
 local RoleStage = require("UI.RoleStage")
 
 local SLOTS, LONGEST_NAME = 3, 12
@@ -70,7 +71,7 @@ function UI_Roles:ShowSlot(slot, role, isChosen)
     self:Part(slot .. "/Empty"):SetActive(role == nil)
     self:Part(slot .. "/Role"):SetActive(role ~= nil)
     if not role then return end
-    self:Part(slot .. "/Role/Portrait/Head"):GetComponent("XUIHead"):SetData(role.model.fashion)
+    self:Part(slot .. "/Role/Portrait/Head"):GetComponent("XUIHead"):SetData(Role.Dress(role.model.fashion))
     self:Part(slot .. "/Role/Name"):GetComponent("Label").text = role.name
     self:Part(slot .. "/Role/Level"):GetComponent("Label").text = LangFacade.GetFormatLang("cs_common_lv", {role.level})
 end
