@@ -1,12 +1,11 @@
 #include "engine/audio/Speaker.h"
 
 #include <SDL.h>
-#include <fcntl.h>
-#include <unistd.h>
 #include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/platform/QuietTerminal.h"
 
 namespace halcyon {
 namespace {
@@ -22,10 +21,8 @@ void FillBytes(void*, Uint8* bytes, int size) {
     s_Fill(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float)));
 }
 
-/// The system's sound libraries write a dozen lines to the terminal for each way that they try in vain.
-void OpenQuietly(int rate) {
-    const int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
-    dup2(nowhere, STDERR_FILENO);
+void Open(int rate) {
+    const QuietTerminal quiet;
     SDL_AudioSpec wanted{};
     wanted.freq = rate;
     wanted.format = AUDIO_F32SYS;
@@ -36,9 +33,6 @@ void OpenQuietly(int rate) {
         s_Device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
         if (s_Device == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // another server may be there next time
     }
-    dup2(terminal, STDERR_FILENO);
-    close(terminal);
-    close(nowhere);
 }
 
 }  // namespace
@@ -50,7 +44,7 @@ bool Speaker::Keep(Fill fill, int rate) {
     if (s_Device != 0) return true;
 
     s_Fill = fill;
-    OpenQuietly(rate);
+    Open(rate);
     const bool isMissing = s_Device == 0;
     if (isMissing && !s_IsMissed) Log::Line("No sound device opens; the game is silent until there is one.");
     s_IsMissed = isMissing;

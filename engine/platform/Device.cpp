@@ -4,6 +4,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "engine/platform/QuietTerminal.h"
 #include "engine/platform/SystemFacts.h"
 
 namespace halcyon {
@@ -43,6 +44,7 @@ void Device::OpenAddress(const std::string& address) {
         scheme.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789+-.") == std::string::npos;
     if (!isScheme || scheme == "file") throw Error("Not an address to open: " + address);
     if (g_AddressOpener) return g_AddressOpener(address);
+    const QuietTerminal quiet;
     if (SDL_OpenURL(address.c_str()) != 0) throw Error("Cannot open " + address + ": " + SDL_GetError());
 }
 

@@ -24,11 +24,11 @@ TEST(Device, FactsOfThisMachineOrOfAProfile) {
     EXPECT_EQ(Device::GetFacts().model, facts.model);
 }
 
-TEST(Device, OpensAddressesWithoutAShell) {
+TEST(Device, OpensAddressesWithoutAShellOrAWord) {
     const TemporaryFolder folder;
     const std::string opener = folder.path + "/xdg-open", opened = folder.path + "/opened";
-    Files::Write(opener, "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > " + opened + ".new && mv " + opened +
-                             ".new " + opened);
+    Files::Write(opener, "#!/bin/sh\necho noise; echo noise >&2\nprintf '%s|' \"$#\" \"$1\" > " + opened +
+                             ".new && mv " + opened + ".new " + opened);
     std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
     const std::string path = getenv("PATH");
     setenv("PATH", (folder.path + ":" + path).c_str(), 1);
@@ -36,9 +36,12 @@ TEST(Device, OpensAddressesWithoutAShell) {
     for (const char* refused : {"file:///etc/passwd", "FILE:x", "/etc/passwd", "--help", "", ":x", "a b:c"})
         EXPECT_THROW(Device::OpenAddress(refused), Error) << refused;
     const std::string address = "https://example.org/?a=1&b=$(id);'\"";
+    testing::internal::CaptureStdout();
+    testing::internal::CaptureStderr();
     Device::OpenAddress(address);
     for (int i = 0; i < 6000 && !Files::Exists(opened); ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr(), "");
     EXPECT_EQ(Files::Read(opened), "1|" + address + "|");
     setenv("PATH", path.c_str(), 1);
 }

@@ -1,6 +1,7 @@
 -- Pictures, figures, a video and a web page in a window. The two rigs exist only while the page shows.
 local ICONS = {"Apple", "Shell", "Potion", "Key", "Gem"}
 local RIG = "UI/Prefab/Rig.prefab"
+local ADDRESS = "https://example.org/"
 
 local WidgetsMedia = Class("WidgetsMedia")
 
@@ -28,7 +29,11 @@ function WidgetsMedia:OnInitComponent(page)
 
     local web = page:GetUI("Page")
     web:InitWebView(web.transform:Find("View").object)
-    page:GetUI("Open"):SetClickCallback(function() web:OpenWebView("https://example.org/") end)
+    page:GetUI("Open"):SetClickCallback(function()
+        web:OpenWebView(ADDRESS)
+        -- Nothing tells whether there is a browser.
+        XUIManager.OpenWindow("UI_ErrorTips", "Your browser was asked for " .. ADDRESS)
+    end)
 end
 
 function WidgetsMedia:OnEnableComponent()
