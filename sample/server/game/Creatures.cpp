@@ -16,7 +16,8 @@ using namespace api::client;
 
 constexpr std::uint64_t kLeaderId = 9'000'001;  // the others follow; none is a key of "sceneDynamicObject"
 constexpr int kMeadow = 1, kWood = 2, kPuddle = 2001, kMossback = 2002, kPlantType = 7;
-constexpr std::int64_t kRestMs = 2500;
+constexpr std::int64_t kRestMs = 2500, kTalkMs = 6000;
+constexpr double kAnswerSeconds = 1.2;
 // Each has a wider limit for the way back, so that nothing flickers on the edge.
 constexpr float kComesIntoSight = 19, kGoesOutOfSight = 21, kNotices = 2.5f, kForgets = 4;
 enum AiState { kIdle = 1, kAlert = 3 };
@@ -178,6 +179,22 @@ int GetSceneId(int sceneGroup, int line) {
     const Row* row = FindLine(sceneGroup, line);
     if (!row) throw Error("There is no scene group " + std::to_string(sceneGroup));
     return row->Int("key");
+}
+
+ErrorId Say(Session& session, const api::chat::SenderChatMessage& message) {
+    api::chat::ReceiverChatMessage heard;
+    heard.set_uid(session.role->uid);
+    heard.set_channel_type(message.channel_type());
+    heard.set_content(message.content());
+    session.Send(CHAT_MESSAGE_NOTIFY, heard);
+    if (!session.visit.seen.contains(kLeaderId)) return OK;
+
+    Creature& other = *FindCreature(session.game, kLeaderId);
+    HoldStill(session.game, other);
+    other.restsUntil = Clock::UtcMilliseconds() + kTalkMs;
+    heard.set_uid(kLeaderId);
+    AfterInScene(session, kAnswerSeconds, [&session, heard] { session.Send(CHAT_MESSAGE_NOTIFY, heard); });
+    return OK;
 }
 
 ErrorId FindLeader(Session& session, const EmptyMsg&) {

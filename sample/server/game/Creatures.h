@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/client/chat.pb.h"
 #include "sample/server/game/Session.h"
 
 // Who else is in the world: another player, monsters and plants. A client hears of those near its role.
@@ -17,6 +18,8 @@ struct Row;
 const Row* FindLine(int sceneGroup, int line);  ///< its row of "scene", or nothing
 int GetSceneId(int sceneGroup, int line = 1);   ///< the creatures are the same on all lines
 
+/// Everybody hears himself. The other player stops and answers in kind.
+api::client::ErrorId Say(Session& session, const api::chat::SenderChatMessage& message);
 /// The other player leads everybody's team.
 api::client::ErrorId FindLeader(Session& session, const api::client::EmptyMsg&);
 

@@ -40,6 +40,7 @@ constexpr struct {
     {CLIENT_TRIGGER_OBJECT_FUN_REQUEST, Parsed<TriggerObject>},
     {CLIENT_NPC_TALK_REQUEST, Parsed<Talk>},
     {CLIENT_MOUNT_REQUEST, Parsed<ChooseMount>},
+    {CHAT_SEND_MESSAGE_REQUEST, Parsed<Say>},
     {TEAM_GET_FOLLOW_INFO_REQUEST, Parsed<FindLeader>},
     {HOME_ENTER_REQUEST, Parsed<GoToPlace>},
     {HOME_SCENE_EDIT_REQUEST, Parsed<EditHome>},

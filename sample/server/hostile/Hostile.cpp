@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "api/client/chat.pb.h"
 #include "api/client/gate.pb.h"
 #include "api/client/home.pb.h"
 #include "api/client/scene.pb.h"
@@ -75,6 +76,7 @@ constexpr Kind kKinds[] = {
     // Scripts read these, and pass on what is in them. Those of the home and the yard count only there.
     Of<api::gate::RoleList>(TO_CLIENT_ROLE_LIST_NOTIFY, 1),
     Of<EmptyMsg>(TO_CLIENT_ROLE_INIT_DATA_DONE, 1),
+    Of<api::chat::ReceiverChatMessage>(CHAT_MESSAGE_NOTIFY, 5),
     Of<HomeSceneInfoNotify>(HOME_SCENE_INFO_NOTIFY, 15),
     Of<HomeSceneInfoUpdateNotify>(HOME_SCENE_INFO_UPDATE_NOTIFY, 60),
     Of<HomeBuildingGetProductResponse>(HOME_BUILDING_GET_PRODUCT_RESPONSE, 5),

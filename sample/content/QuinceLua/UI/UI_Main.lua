@@ -2,6 +2,7 @@
 -- touches reach the world.
 
 local FoePlate = require("Game.FoePlate")
+local Greeting = require("Game.Greeting")
 local Guide = require("Game.Guide")
 local Line = require("Net.Line")
 local Role = require("Game.Role")
@@ -31,6 +32,9 @@ function UI_Main:InitWindow(window)
     button("Ride", self.ToggleMount)
     button("Guide", Guide.Lead)
     button("Line", self.NextLine)
+    for _, names in ipairs({Greeting.FACES, Greeting.WORDS}) do
+        for name in pairs(names) do button(name, function() Greeting.Send(name) end) end
+    end
     button("Menu", function() self:ShowMenu(true) end)
     button("Outside", function() self:ShowMenu(false) end)
     entry("News", self.ShowNews)
@@ -44,6 +48,7 @@ function UI_Main:InitWindow(window)
         [GlobalEventDefine.OnMasterHpChange] = showPoints,
         [GlobalEventDefine.OnMasterSpChange] = showPoints,
         [GlobalEventDefine.OnMasterMoving] = showPlace,
+        [SelectorEventDefine.On_Select_Entity] = function() self:ShowPerson() end,
         [GlobalEventDefine.OnMasterSyncDisplayPos] = showPlace,
         [GlobalEventDefine.On_Back_Key] = function(closed) if not closed then self:GoBack() end end,
     }
@@ -81,6 +86,7 @@ function UI_Main:ShowAll()
     self.where = nil
     self:ShowPlace()
     self:ShowPoints()
+    self:ShowPerson()
     self:Part("Place/Name", "Label").text = World.GetPlaceName()
     self:Part("Line"):SetActive(WorldManager.Instance.MaxLineNum > 1)
     self:Part("Ride/Text", "Label").text = LangFacade.GetLang(self:IsRiding() and "main_walk" or "main_ride")
@@ -103,6 +109,14 @@ function UI_Main:ShowPoints()
         self:Part("Player/" .. gauge, "Slider").value = most > 0 and now / most or 0
         self:Part("Player/" .. gauge .. "/Text", "Label").text = now .. " / " .. most
     end
+end
+
+-- Another player who is selected can be greeted.
+function UI_Main:ShowPerson()
+    local selected = ModuleFacade.GetModule("SelectorModule"):GetSelectedEntity()
+    local isPerson = selected ~= nil and selected.Type == GameEntityType.RoleEntity
+    self:Part("Person"):SetActive(isPerson)
+    if isPerson then self:Part("Person/Name", "Label").text = selected.Name end
 end
 
 -- At every step; the text changes once a metre.
