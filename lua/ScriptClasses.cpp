@@ -35,12 +35,14 @@ std::string_view NameAt(lua_State* lua, int index) {
 }
 
 /// For the metatable on top of the stack: Lua's own error messages name the class, and scripts that ask for
-/// the metatable get that name too. What stands in there trusts whoever calls it.
+/// the metatable get a table with that name alone. What else stands in there trusts whoever calls it.
 void SetName(lua_State* lua, const Type& type) {
-    for (const char* field : {"__name", "__metatable"}) {
+    lua_createtable(lua, 0, 1);
+    for (const int table : {-2, -3}) {
         lua_pushstring(lua, type.GetName().c_str());
-        lua_setfield(lua, -2, field);
+        lua_setfield(lua, table, "__name");
     }
+    lua_setfield(lua, -2, "__metatable");
 }
 
 }  // namespace

@@ -112,8 +112,8 @@ TEST_F(ScriptStates, TheGamesScriptsCannotLeaveIt) {
             return found)"},
         {"the registry", "return debug.getregistry"},
         {"what our functions keep",
-         "return debug.getupvalue(require, 1) or debug.getmetatable or getmetatable(dog) ~= 'Dog' or "
-         "getmetatable(Dog) ~= 'Dog'"},
+         "return debug.getupvalue(require, 1) or debug.getmetatable or getmetatable(dog).__name ~= 'Dog' or "
+         "getmetatable(Dog).__name ~= 'Dog'"},
         {"other functions' insides", "return debug.setupvalue or debug.upvaluejoin or debug.setlocal"},
     };
     for (const auto& [name, text] : waysOut)
