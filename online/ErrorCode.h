@@ -7,7 +7,8 @@ namespace halcyon {
 class ErrorCode {
     HALCYON_PLAIN(ErrorCode)
 
-    /// Logs an error of the server and raises On_ErrorCode, so that a screen can tell the player.
+    /// Reports an error of the server to the log and raises On_ErrorCode, so that a screen can tell the
+    /// player.
     static void Error(int errorId);
 };
 
