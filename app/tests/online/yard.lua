@@ -39,6 +39,7 @@ Steps.Until("the tap on the farm", function() return tapped == entity(FARM) end)
 tapped = nil
 tapBubble(FARM)
 Steps.Until("the harvest", function() return stateOf(FIRST_PET) == "PetStandbyState" end)
+Steps.Tip("+3 " .. LangFacade.GetLang("item_wheat"))
 tapBubble(BARN)
 Steps.Until("the builders", function() return entity(BARN).BuildingStateComponent.IsBuilding end)
 assert(not tapped, "a tap has gone through a bubble")

@@ -44,6 +44,13 @@ Fight.Finish(monster)
 Story.WalkUp()
 Story.Hear(0, true)
 
+---- What that has brought
+
+Steps.Menu("Bag")
+Steps.Window("UI_Bag")
+Steps.Shot("bag")
+Steps.Tap("UI_Bag/Panel/Close")
+
 ---- On the mount, through the gate into the wood
 
 Steps.Tap("UI_Main/Ride")

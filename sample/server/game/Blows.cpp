@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "sample/server/game/Creatures.h"
+#include "sample/server/game/Gate.h"
 #include "sample/server/game/Objects.h"
 #include "sample/server/game/Tables.h"
 
@@ -13,7 +14,7 @@ namespace {
 using namespace api::client;
 using namespace api::scene;
 
-constexpr int kHitElement = 101, kBerries = 3004;  // keys of "skillElementLv" and "item"
+constexpr int kHitElement = 101;  // a key of "skillElementLv"
 constexpr int kEveryCritical = 3, kEveryMiss = 5;
 constexpr int kAttackPauseMs = 600;
 constexpr float kCastingWalk = 2;

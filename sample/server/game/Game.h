@@ -44,6 +44,7 @@ struct Role {
     int charges = kMaxCharges;
     std::int64_t chargedAt = 0;
     int casts = 0, hits = 0;  ///< so far
+    std::map<int, int> bag;   ///< how many, by key of "item"
 };
 using Roles = std::deque<Role>;
 

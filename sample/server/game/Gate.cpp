@@ -50,6 +50,21 @@ void SendRoles(Session& session) {
     session.Send(TO_CLIENT_ROLE_LIST_NOTIFY, list);
 }
 
+CellValue& AddCell(TableRow& row, int column) {
+    row.add_columns(column);
+    return *row.add_values();
+}
+
+TableRow& AddRow(TableChangeNotify& notify, TableName table, std::int64_t id) {
+    TableChange& change = *notify.add_changes();
+    change.set_table_id(table);
+    TableRow& row = *change.add_rows();
+    row.set_op(INSERT_OR_UPDATE);
+    row.add_id_columns(0);  // in each of these tables
+    row.add_id_values()->set_long_val(id);
+    return row;
+}
+
 void SendFavour(Session& session) {
     api::data::NpcFavourPack pack;
     api::data::NpcFavour& favour = *pack.add_npcfavour();
@@ -57,14 +72,17 @@ void SendFavour(Session& session) {
     favour.set_level(1);
 
     TableChangeNotify notify;
-    TableChange& change = *notify.add_changes();
-    change.set_table_id(PLAYER_NPC_FAVOUR);
-    TableRow& row = *change.add_rows();
-    row.set_op(INSERT_OR_UPDATE);
-    row.add_id_columns(PLAYER_NPC_FAVOUR_UID);
-    row.add_id_values()->set_long_val(std::int64_t(session.role->uid));
-    row.add_columns(PLAYER_NPC_FAVOUR_PACK);
-    row.add_values()->set_bytes_val(Protocol::Write(pack));
+    TableRow& row = AddRow(notify, PLAYER_NPC_FAVOUR, std::int64_t(session.role->uid));
+    AddCell(row, PLAYER_NPC_FAVOUR_PACK).set_bytes_val(Protocol::Write(pack));
+    session.Send(TO_CLIENT_TABLE_CHANGE_NOTIFY, notify);
+}
+
+/// All of a kind are one stack, which has the item's key for its id.
+void SendStack(Session& session, int item, int amount) {
+    TableChangeNotify notify;
+    TableRow& row = AddRow(notify, ITEM_PROP, item);
+    AddCell(row, ITEM_PROP_STATIC_ID).set_int_val(item);
+    AddCell(row, ITEM_PROP_AMOUNT).set_int_val(amount);
     session.Send(TO_CLIENT_TABLE_CHANGE_NOTIFY, notify);
 }
 
@@ -116,9 +134,20 @@ ErrorId LogRoleIn(Session& session, const api::gate::RoleLoginRequest& request) 
     session.role = &*role;
     role->lastLoginTime = Clock::UtcMilliseconds();
     SendFavour(session);
+    for (const auto& [item, amount] : role->bag)
+        SendStack(session, item, amount);
     session.Send(TO_CLIENT_ROLE_INIT_DATA_DONE);
     SendToScene(session, role->sceneGroup, role->walk.PlaceAt(role->lastLoginTime));
     return OK;
+}
+
+void GiveItem(Session& session, int item, int count) {
+    SendStack(session, item, session.role->bag[item] += count);
+    api::gate::AddItemTipsNotify notify;
+    api::gate::ItemInfo& gain = *notify.add_items();
+    gain.set_id(item);
+    gain.set_count(count);
+    session.Send(TO_CLIENT_ADD_ITEM_TIPS_NOTIFY, notify);
 }
 
 }  // namespace halcyon::practice

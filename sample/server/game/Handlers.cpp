@@ -39,6 +39,7 @@ constexpr struct {
     {CLIENT_INTERRUPT_MOVE, Parsed<InterruptMove>},
     {CLIENT_TRIGGER_OBJECT_FUN_REQUEST, Parsed<TriggerObject>},
     {CLIENT_NPC_TALK_REQUEST, Parsed<Talk>},
+    {CLIENT_MISSION_CONDITION_PROGRESS_REQUEST, Parsed<FinishStory>},
     {CLIENT_MOUNT_REQUEST, Parsed<ChooseMount>},
     {CHAT_SEND_MESSAGE_REQUEST, Parsed<Say>},
     {TEAM_GET_FOLLOW_INFO_REQUEST, Parsed<FindLeader>},

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
+#include "sample/server/game/Gate.h"
 #include "sample/server/game/Tables.h"
 #include "sample/server/game/World.h"
 
@@ -18,7 +19,7 @@ constexpr int kHomeGroup = 4, kPlan = 1, kWidth = 64, kHeight = 48;
 constexpr int kGrass = 1, kPath = 2, kWater = 3;
 constexpr int kThreshold = 4;  // a path that stays: the gate stands there
 constexpr int kSite = 2;       // a building's state
-constexpr int kWheat = 3005, kHarvest = 3;
+constexpr int kHarvest = 3;
 constexpr std::int64_t kFirstId = (std::int64_t(1) << 32) + 1, kProducingMs = 3000;
 
 constexpr struct {
@@ -168,12 +169,7 @@ ErrorId StartProducing(Session& session, const api::home::HomeBuildingProduceReq
 ErrorId TakeProduct(Session& session, const api::home::HomeBuildingGetProductRequest& request) {
     return ChangeBuilding(session, request.homebuildinguid(), [&](HomeBuildingInfo& building) {
         building.clear_produces();
-        api::home::HomeBuildingGetProductResponse response;
-        response.set_homebuildinguid(building.id());
-        api::home::ItemInfo& item = *response.add_items();
-        item.set_id(kWheat);
-        item.set_count(kHarvest);
-        session.Send(HOME_BUILDING_GET_PRODUCT_RESPONSE, response);
+        GiveItem(session, kWheat, kHarvest);
     });
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "sample/server/game/Creatures.h"
+#include "sample/server/game/Gate.h"
 #include "sample/server/game/Tables.h"
 #include "sample/server/game/World.h"
 
@@ -16,7 +17,8 @@ enum Function { kTalk = 1, kTransport = 3, kGather = 6, kPlotState = 9 };
 
 constexpr float kSlack = 2;  // the client is a little ahead of what is known here
 constexpr int kBramblesTag = 1;
-constexpr int kPicking = 3, kBerries = 3004;  // keys of "deviceInteract" and "item"
+constexpr int kPicking = 3;  // a key of "deviceInteract"
+constexpr int kNellsStory = 1001;
 constexpr std::int64_t kRegrowMs = 15000;
 
 /// Whether the role may ask that of the object.
@@ -91,6 +93,11 @@ ErrorId Talk(Session& session, const api::scene::NpcTalkRequest& request) {
     return OK;
 }
 
+ErrorId FinishStory(Session& session, const api::Int32Wrapper& story) {
+    if (story.val() == kNellsStory && !session.role->bag.contains(kShell)) GiveItem(session, kShell, 1);
+    return OK;
+}
+
 void SendDrop(Session& session, api::scene::DropAoiShowNotify notify, Vector2 place, int item, int count) {
     const Role& role = *session.role;
     notify.set_pos_x(place.x);
@@ -103,6 +110,7 @@ void SendDrop(Session& session, api::scene::DropAoiShowNotify notify, Vector2 pl
     drop.set_drop_num(count);
     drop.set_quality(FindRow("item", item)->Int("itemQuality"));
     session.Send(TO_CLIENT_DROP_AOI_SHOW_NOTIFY, notify);
+    GiveItem(session, item, count);
 }
 
 void RegrowPlants(Game& game) {

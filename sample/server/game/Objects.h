@@ -9,8 +9,10 @@ namespace halcyon::practice {
 api::client::ErrorId TriggerObject(Session& session, const api::scene::TriggerObjectFunRequest& request);
 /// Whoever has talked to somebody finds the brambles open.
 api::client::ErrorId Talk(Session& session, const api::scene::NpcTalkRequest& request);
+/// Nell gives her shell once.
+api::client::ErrorId FinishStory(Session& session, const api::Int32Wrapper& story);
 
-/// For the role. The notify says already who has left it.
+/// For the role, which has it from now on. The notify says already who has left it.
 void SendDrop(Session& session, api::scene::DropAoiShowNotify notify, Vector2 place, int item, int count);
 
 void RegrowPlants(Game& game);  ///< once a tick

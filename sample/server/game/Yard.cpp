@@ -1,5 +1,7 @@
 #include "sample/server/game/Yard.h"
 
+#include "sample/server/game/Gate.h"
+
 namespace halcyon::practice {
 
 namespace {
@@ -12,6 +14,7 @@ constexpr int kYardGroup = 6;
 constexpr int kFarm = 9001, kBarn = 9002;  // keys of "yardBuilding"
 constexpr int kBuilt = 0, kBuildingSite = 1;
 constexpr int kIdle = 0, kCrop = 1;
+constexpr int kPumpkinPlant = 2, kHarvest = 3;  // a key of "yardPlant", and what one yields
 
 YardSceneInfoNotify MakeYard() {
     YardSceneInfoNotify yard;
@@ -77,7 +80,10 @@ ErrorId BuildInYard(Session& session, const YardUpgradeBuildingRequest& request)
 ErrorId CollectInYard(Session& session, const YardGetProducedRequest& request) {
     ChangeBuilding(session, request.yardbuildinguid(), [&](YardBuildingInfo& building) {
         for (YardStationInfo& station : *building.mutable_stations())
-            if (station.stationindex() == request.stationindex()) station.set_outputtype(kIdle);
+            if (station.stationindex() == request.stationindex() && station.outputtype() == kCrop) {
+                station.set_outputtype(kIdle);
+                GiveItem(session, station.producetargetid() == kPumpkinPlant ? kPumpkin : kWheat, kHarvest);
+            }
     });
     return OK;
 }

@@ -75,11 +75,11 @@ constexpr Kind kKinds[] = {
 
     // Scripts read these, and pass on what is in them. Those of the home and the yard count only there.
     Of<api::gate::RoleList>(TO_CLIENT_ROLE_LIST_NOTIFY, 1),
+    Of<api::gate::AddItemTipsNotify>(TO_CLIENT_ADD_ITEM_TIPS_NOTIFY, 5),
     Of<EmptyMsg>(TO_CLIENT_ROLE_INIT_DATA_DONE, 1),
     Of<api::chat::ReceiverChatMessage>(CHAT_MESSAGE_NOTIFY, 5),
     Of<HomeSceneInfoNotify>(HOME_SCENE_INFO_NOTIFY, 15),
     Of<HomeSceneInfoUpdateNotify>(HOME_SCENE_INFO_UPDATE_NOTIFY, 60),
-    Of<HomeBuildingGetProductResponse>(HOME_BUILDING_GET_PRODUCT_RESPONSE, 5),
     Of<YardSceneInfoNotify>(YARD_SCENE_INFO_NOTIFY, 15),
     Of<YardSceneInfoUpdateNotify>(YARD_SCENE_INFO_UPDATE_NOTIFY, 60),
 };

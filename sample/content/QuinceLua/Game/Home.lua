@@ -2,7 +2,6 @@
 
 local Line = require("Net.Line")
 local Role = require("Game.Role")
-local Row = require("Core.Base.Row")
 
 local PLAN, SITE = 1, 2  -- the only plan; a building's state
 
@@ -97,14 +96,6 @@ function Home.GetStored()
     return kinds
 end
 
-local function showGains(response)
-    for _, gain in ipairs(response.items) do
-        local item = ConfigFacade.getTables.ItemCTable:getByID(gain.id)
-        local text = item and ("+%d %s"):format(gain.count, LangFacade.GetLang(item.ItemName))
-        if item then XUIManager.OpenWindow("UI_ErrorTips", Row(nil, text, ResFacade.LoadSpriteByPath("UI/Icon/" .. item.ItemIcon .. ".png"))) end
-    end
-end
-
 -- What was on its way when the player left is passed over.
 local function listenAtHome(id, type, handler)
     Line.Listen(id, type, function(message)
@@ -117,7 +108,6 @@ function Home.Init()
     home = ModuleFacade.GetModule("HomeBuildModule")
     listenAtHome(MessageId.HomeSceneInfoNotify, "home.HomeSceneInfoNotify", onHome)
     listenAtHome(MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify", onUpdate)
-    listenAtHome(MessageId.HomeBuildingGetProductResponse, "home.HomeBuildingGetProductResponse", showGains)
     home:addListener(HomeBuildEventDefine.On_Select_Building, function(building)
         if not home:IsSelfHome() or building.BuildingState ~= 0 or not building.buildingStateComponent:CanGrow() then return end
         Line.Send(MessageId.HomeBuildingProduce, "home.HomeBuildingProduceRequest", {homeBuildingUid = building.id, produceId = 1, count = 1})

@@ -37,6 +37,7 @@ function UI_Main:InitWindow(window)
     end
     button("Menu", function() self:ShowMenu(true) end)
     button("Outside", function() self:ShowMenu(false) end)
+    entry("Bag", function() XUIManager.OpenWindow("UI_Bag") end)
     entry("News", self.ShowNews)
     entry("Widgets", function() XUIManager.OpenWindow("UI_Widgets") end)
     entry("Settings", function() XUIManager.OpenWindow("UI_Settings") end)

@@ -1,0 +1,51 @@
+-- Fills the bag with what is gathered and given, and finds it again after a new login. Look at the pictures that it leaves.
+
+local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
+local Story = dofile(Harness.folder .. "/../support/Story.lua")
+local text = LangFacade.GetLang
+
+require("Setting.Settings").Set("Language", 3)
+
+-- What it shows, such as "Berries 3, Shell 1".
+local function goods()
+    local items, shown = Steps.Find("UI_Bag/Panel/Items").object:GetComponent("XList"), {}
+    for i = 0, items.Size - 1 do
+        shown[#shown + 1] = items:GetUI(i):GetUI("Name").text .. " " .. items:GetUI(i):GetUI("Count").text
+    end
+    return table.concat(shown, ", ")
+end
+
+Steps.LogIn()
+Steps.Menu("Bag")
+assert(goods() == "" and Steps.Find("UI_Bag/Panel/Empty").object.activeSelf)
+Steps.Shot("empty")
+Steps.Tap("UI_Bag/Panel/Close")
+
+Steps.WalkTo(5.3, -3.9)
+Steps.Tap("UI_Travel/Act")
+Steps.Tip("+3 " .. text("item_berries"))
+Steps.Shot("berries")
+Story.WalkUp()
+Story.Hear(0)
+Steps.Tip("+1 " .. text("item_shell"))
+Steps.Shot("shell")
+
+-- The server keeps it, and it is up to date while it is open.
+Steps.LogOut()
+Steps.LogIn()
+Steps.Menu("Bag")
+assert(goods() == "Berries 3, Shell 1" and not Steps.Find("UI_Bag/Panel/Empty").object.activeSelf, goods())
+Steps.Push(MessageId.ToClientTableChangeNotify, "client.TableChangeNotify", {changes = {{table_id = 2, rows = {
+    {op = 1, id_columns = {0}, id_values = {{long_val = 3007}}, columns = {1, 5}, values = {{int_val = 3007}, {int_val = 12}}},
+    {op = 2, id_columns = {0}, id_values = {{long_val = 3004}}},
+}}}})
+assert(goods() == "Shell 1, Pumpkin 12", goods())
+Steps.Tap("UI_Bag/Panel/Close")
+
+require("Setting.Settings").Set("Language", 1)
+Steps.Tap("UI_Main/Menu")
+Steps.Shot("menu")
+Steps.Menu("Bag")
+Steps.Shot("chinese")
+
+Harness.Quit(0)
