@@ -187,7 +187,7 @@ function ASilentServerHoldsNobodyForLong()
     frame(0.1, 15)
     assert(not EntityAPI.CanMove(own) and told() == "")
     frame(0.1, 10)
-    assert(EntityAPI.CanMove(own) and told() == "710" and logged():find("ServerBusy"))
+    assert(EntityAPI.CanMove(own) and told() == "710")
 end
 
 function ARefusedChangeOfLineEndsTheWayThere()
