@@ -20,6 +20,11 @@ namespace {
 
 constexpr std::size_t kMostPlacedLoops = 16;
 
+/// The library only mixes, and need not look for a device. It reads that in the environment, which may be
+/// written only before other threads start.
+[[maybe_unused]] const bool kOnlyMixes =
+    setenv("ALSOFT_LOGLEVEL", "0", 0) == 0 && setenv("ALSOFT_DRIVERS", "null", 1) == 0;
+
 /// As the library counts: from the listener, who looks along -z.
 Vector3 PlaceAsHeard(Vector3 inWorld) {
     Vector3 place = inWorld;
@@ -146,8 +151,6 @@ void Close() {
 }
 
 void Open() {
-    setenv("ALSOFT_LOGLEVEL", "0", 0);
-    setenv("ALSOFT_DRIVERS", "null", 1);  // it only mixes
     State& now = Now();
     const ALCint buffer[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
                              ALC_FLOAT_SOFT,           ALC_FREQUENCY,   Mixer::kRate,
