@@ -31,6 +31,7 @@ void LockTargetComponent::MoveToAttack(int skillId, GameEntity* target) {
     if (!GetEntity().Get<MoveComponent>()->IsFree()) return;
     GetEntity().Get<DisplayComponent>()->StopAim();
     errand.End(WalkEnd::Stopped);
+    if (IsRelease() || !GetEntity().Get<MoveComponent>()->IsFree()) return;  // who heard of it may hold him
     m_Pursuit = errand.Begin({});
     m_LockProtectEndTime = TimeUtil::GetServerTms() + GetTable<SkillBaseCTable>().searchEnemyMinExecuteTime;
     WalkTo(*target);

@@ -44,6 +44,8 @@ bool MasterMoveComponent::Steer(Vector3 direction, bool isJoyStickControl) {
     }
     if (!entity.Get<AutoPathComponent>()->CanInterrupt()) return false;
     if (!Refuses(isJoyStickControl)) Errand::Present().End(WalkEnd::Stopped);
+    // Who heard of it may hold him.
+    if (IsRelease() || !entity.Get<MoveComponent>()->IsFree()) return false;
     MoveRelative(direction, isJoyStickControl);
     return true;
 }

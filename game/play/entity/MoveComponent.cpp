@@ -108,8 +108,9 @@ void MoveComponent::SyncServerData() {
 
 bool MoveComponent::MoveToTargetPosition(Vector3 target, bool isJoyStickControl) {
     if (!HeadFor(target, isJoyStickControl)) return false;
-    LeavePath(WalkEnd::Stopped);
-    return true;
+    const unsigned orders = m_Orders;
+    LeavePath(WalkEnd::Stopped);  // who hears of it may give the next order
+    return orders == m_Orders;
 }
 
 bool MoveComponent::HeadFor(Vector3 target, bool isJoyStickControl) {

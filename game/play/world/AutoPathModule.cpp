@@ -112,8 +112,9 @@ void AutoPathModule::SearchPath(bool callInterrupt) {
 void AutoPathModule::Start(Target target, AutoPathCallback onComplete, bool callInterrupt) {
     Errand& errand = Errand::Present();
     if (callInterrupt) errand.End(WalkEnd::Stopped);
-    m_Journey = errand.Begin({this, &AutoPathModule::OnEnded}, {this, &AutoPathModule::OnWalked});
-    if (!IsTravelling()) return;  // whoever heard the last one end has sent him elsewhere
+    const int journey = errand.Begin({this, &AutoPathModule::OnEnded}, {this, &AutoPathModule::OnWalked});
+    if (!errand.IsUnderWay(journey)) return;  // whoever heard the last one end has sent him elsewhere
+    m_Journey = journey;
     m_Target = target;
     m_OnComplete = std::move(onComplete);
     m_IsChangeLine = false;
