@@ -100,8 +100,8 @@ void BuffComponent::addBuffTexture(BuffEntity* buff, const std::string& textureN
 }
 
 void BuffComponent::removeBuffTexture(BuffEntity* buff) {
-    std::erase_if(m_Pictures, [&](const auto& picture) { return picture.first == buff; });
-    UpdateLooks();
+    if (std::erase_if(m_Pictures, [&](const auto& picture) { return picture.first == buff; }) > 0)
+        UpdateLooks();
 }
 
 void BuffComponent::UpdateLooks() const {

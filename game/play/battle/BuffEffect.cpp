@@ -51,10 +51,8 @@ void BuffEffect::Show(GameEntity& owner) {
     if (!TableUtil::isEmptyString(row.elementContinueEffect)) ShowAura(owner, row);
     if (!TableUtil::isEmptyString(row.elementLineEffect)) ShowLine(owner, row);
     if (BuffComponent* buffs = owner.Get<BuffComponent>();
-        buffs && !TableUtil::isEmptyString(row.ElementShader)) {
-        m_HasBlendTexture = true;
+        buffs && !TableUtil::isEmptyString(row.ElementShader))
         buffs->addBuffTexture(m_Buff.Get(), row.ElementShader);
-    }
     m_Sound.Play(owner, row.audioContinuou);
 }
 
@@ -77,7 +75,7 @@ void BuffEffect::Hide() {
     if (const Ptr<XEffect> aura = std::exchange(m_Aura, nullptr)) aura->Release();
     if (const Ptr<XLineEffect> line = std::exchange(m_Line, nullptr)) line->Release();
     m_Sound.Stop();
-    if (!std::exchange(m_HasBlendTexture, false) || !m_Buff) return;
+    if (!m_Buff) return;
     if (auto* buffs = EntityAPI::FindComponent<BuffComponent>(m_Buff->GetOwner()))
         buffs->removeBuffTexture(m_Buff.Get());
 }

@@ -37,7 +37,7 @@ private:
 
     Ptr<XEffect> m_Aura;
     Ptr<XLineEffect> m_Line;
-    bool m_IsInView = false, m_HasBlendTexture = false;
+    bool m_IsInView = false;
     HeldSound m_Sound;
 };
 
