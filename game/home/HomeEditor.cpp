@@ -185,8 +185,12 @@ void HomeEditor::WriteRequest(const HomeChanges& changes, api::home::HomeSceneEd
 
 /// What the player has changed since the request was sent is still to be saved.
 void HomeEditor::OnSaved(const HomeChanges& saved) {
-    for (const auto& [id, sent] : saved.buildings)
-        if (WantedBuilding* wanted = m_Layout.Find(id); wanted && *wanted == sent) wanted->isSaved = true;
+    for (const auto& [id, sent] : saved.buildings) {
+        WantedBuilding* wanted = m_Layout.Find(id);
+        if (!wanted || (!sent.isCreate && *wanted != sent)) continue;
+        *wanted = sent;  // a new one stands there under the server's id, wherever ours has gone since
+        wanted->isSaved = true;
+    }
     m_Terrain.AcceptSave(saved.grounds);
     m_Announce(HomeBuildEventDefine::On_Save_Edit_Success, {});
 }
