@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <list>
 #include <map>
 #include <memory>
 #include <string>
@@ -46,7 +47,7 @@ struct Role {
     int casts = 0, hits = 0;  ///< so far
     std::map<int, int> bag;   ///< how many, by key of "item"
 };
-using Roles = std::deque<Role>;
+using Roles = std::list<Role>;
 
 /// Somebody or something that the server moves and shows.
 struct Creature {

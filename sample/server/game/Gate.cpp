@@ -121,7 +121,8 @@ ErrorId CreateRole(Session& session, const api::gate::CreateRoleRequest& request
 }
 
 ErrorId DeleteRole(Session& session, const api::gate::RoleLoginRequest& request) {
-    if (session.role ||
+    const auto plays = [&](const Session* each) { return each->role && each->role->uid == request.uid(); };
+    if (std::ranges::any_of(session.game.sessions, plays) ||
         std::erase_if(*session.roles, [&](const Role& role) { return role.uid == request.uid(); }) == 0)
         return PLAYER_NOT_FOUND;
     SendRoles(session);
