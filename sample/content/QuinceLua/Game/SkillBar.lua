@@ -121,7 +121,7 @@ end
 
 function SkillBar:LetGo(button, isCast)
     if not button.isHeld then return end  -- the player has fallen or left meanwhile
-    if isCast and not button.hasStruck then
+    if isCast and (not button.hasStruck or self.aimed == button and self.showsAim) then
         if self.aimed ~= button then self:Aim(button) end
         self:Cast(button)
     end
