@@ -118,7 +118,8 @@ void ScrollView::OnLateFrame() {
         return m_IsKnown && m_Content->GetPlacementVersion() == m_LastContentVersion &&
                viewport->GetPlacementVersion() == m_LastViewVersion;
     };
-    if (!m_IsDragging && m_Velocity == Vector2() && standsStill()) return;
+    if (!m_IsDragging && m_Velocity == Vector2() && standsStill() && GetWayBack({}).SquaredLength() < 1)
+        return;
 
     const float step = float(Clock::UnscaledStep());
     if (step > 0) {
