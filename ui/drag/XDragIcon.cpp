@@ -46,6 +46,11 @@ bool XDragIcon::MayDrag() const {
 
 // ---- A gesture ----
 
+/// Also when the icon alone goes, and its object stays under the finger.
+void XDragIcon::OnDisabled() {
+    if (IsLifted()) XDragManager::CancelDrag();
+}
+
 bool XDragIcon::IsLifted() const {
     return XDragManager::GetDraggedIcon() == this;
 }

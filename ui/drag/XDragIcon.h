@@ -36,6 +36,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnDisabled() override;
 
     bool MayDrag() const;
     bool IsLifted() const;

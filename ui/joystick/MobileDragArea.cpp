@@ -26,17 +26,21 @@ protected:
     void OnFrame() override;
 
 private:
-    const Touch* FindTouch() const;  ///< that came down in the area and is still there
+    const Touch*
+    FindTouch();  ///< that came down in the area, on nothing that can be selected, and is still there
 
     AreaType m_Area = AreaType::FullScreen;
     bool m_IsSingleAxis = true;  // only the larger part of a move counts
+    int m_Finger = -1;
 };
 
-const Touch* MobileDragArea::FindTouch() const {
+const Touch* MobileDragArea::FindTouch() {
     const Ref<EventSystem> events = EventSystem::GetCurrent();
-    if (events && events->GetSelected()) return nullptr;
+    const bool isFree = m_Finger < 0 && !(events && events->GetSelected());
+    if (const Touch* touch = isFree ? FindNewTouch(m_Area) : nullptr) m_Finger = touch->id;
     for (const Touch& touch : Input::GetTouches())
-        if (touch.phase < TouchPhase::Ended && IsInArea(m_Area, touch.start)) return &touch;
+        if (touch.id == m_Finger && touch.phase < TouchPhase::Ended) return &touch;
+    m_Finger = -1;
     return nullptr;
 }
 
