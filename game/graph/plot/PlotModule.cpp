@@ -162,6 +162,7 @@ void PlotModule::CloseAllUI() {
     ShowAll(ShowHeadUp, false);
     m_ClosingSteps.push_back(XUIManager::GetNextStep());
     XUIManager::CloseAllWindow(true);
+    std::erase(m_ClosingSteps, XUIManager::GetNextStep());  // nothing was recorded
 }
 
 void PlotModule::RestoreHeadUps() {
@@ -171,6 +172,7 @@ void PlotModule::RestoreHeadUps() {
 void PlotModule::JumpWindow(const std::string& name, const Value& param) {
     m_ClosingSteps.push_back(XUIManager::GetNextStep());
     XUIManager::JumpWindow(name, param);
+    std::erase(m_ClosingSteps, XUIManager::GetNextStep());
 }
 
 /// The first step holds what lay open before the plot, unless a window has gone back there itself.
