@@ -164,7 +164,7 @@ void NetworkManager::HoldBack(int messageId, Callback<bool()> mustWait) {
 }
 
 void NetworkManager::HandOutHeld() {
-    while (!m_Held.empty() && !MustWait(m_Held.front().first)) {
+    while (!m_Held.empty() && !IsResting() && !MustWait(m_Held.front().first)) {
         const auto [messageId, content] = std::move(m_Held.front());
         m_Held.pop_front();
         XLogger::Guard([&] { m_Dispatcher->DispatchEvent(messageId, content); });
