@@ -31,12 +31,12 @@ void XDynamicTable::add(const Ptr<IDVO>& row) {
     m_Positions[row->getId()] = getCount();
     m_Rows->items.push_back(row);
     MarkGroups();
-    DispatchEvent(TableEvent::AddOneChild, row);
+    TellAll(TableEvent::AddOneChild, row);
 }
 
 void XDynamicTable::updateProperty(const Ptr<IDVO>& row) {
     MarkGroups();
-    DispatchEvent(TableEvent::UpdateProperty, row);
+    TellAll(TableEvent::UpdateProperty, row);
 }
 
 void XDynamicTable::removeById(std::int64_t id) {
@@ -47,14 +47,14 @@ void XDynamicTable::removeById(std::int64_t id) {
     for (int i = 0; i < getCount(); ++i)
         m_Positions[getItemAt(i)->getId()] = i;
     MarkGroups();
-    DispatchEvent(TableEvent::RemoveOneChild, {});
+    TellAll(TableEvent::RemoveOneChild, {});
 }
 
 void XDynamicTable::clear() {
     m_Rows->items.clear();
     m_Positions.clear();
     MarkGroups();
-    DispatchEvent(TableEvent::TableReset, {});
+    TellAll(TableEvent::TableReset, {});
 }
 
 Ptr<IDVO> XDynamicTable::getItemAt(int position) const {
@@ -85,7 +85,7 @@ const XDynamicTable::Rows* XDynamicTable::FindGroup(Groups& groups, int (IDVO::*
 void XDynamicTable::Apply(const api::client::TableChange& change) {
     for (const api::client::TableRow& changed : change.rows())
         XLogger::Guard([&] { ApplyRow(changed); });
-    XLogger::Guard([&] { DispatchEvent(TableEvent::TableChange, {}); });
+    TellAll(TableEvent::TableChange, {});
 }
 
 void XDynamicTable::ApplyRow(const api::client::TableRow& changed) {

@@ -104,12 +104,15 @@ TEST_F(DynamicTablesTest, IncompleteRows) {
 
 TEST_F(DynamicTablesTest, AFailingListenerKeepsNothingElseFromBeingHeard) {
     LogRecorder log;
+    int heard = 0;
     m_Table->AddListener(TableEvent::AddOneChild, [](const Value&) { throw Error("deaf"); });
+    m_Table->AddListener(TableEvent::AddOneChild, [&](const Value&) { ++heard; });
     TableChange change;
     AddRow(change, 1, api::client::INSERT_OR_UPDATE);
     AddRow(change, 2, api::client::INSERT_OR_UPDATE);
     m_Table->Apply(change);
     EXPECT_EQ(TakeEvents(), "Add1 Add2 Change ");
+    EXPECT_EQ(heard, 2);
     EXPECT_EQ(m_Table->getCount(), 2);
     EXPECT_NE(log.Take().find("deaf"), std::string::npos);
 }

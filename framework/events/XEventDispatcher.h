@@ -31,6 +31,12 @@ public:
         found->second(arguments...);
         return true;
     }
+    /// The same, but a listener's exception is logged, and the others hear the event all the same.
+    void TellAll(int id, Arguments... arguments) {
+        if (const auto found = m_Chains.find(id); found != m_Chains.end())
+            found->second.ForEach(
+                [&](const Listener& listener) { XLogger::Guard([&] { listener(arguments...); }); });
+    }
     void ClearEvent() {
         for (auto& [id, chain] : m_Chains)
             chain.Clear();
