@@ -46,8 +46,7 @@ bool SceneLoading::Step(bool) {
     if (m_IsStopped) return true;
     if (!m_Objects->IsDone() || !m_IsActivationAllowed) return false;
     m_Scene = Enter(m_Name, m_Mode);
-    m_HasFailed = !m_Scene;
-    if (m_HasFailed) Log::Error("The scene " + m_Name + " cannot be loaded");
+    if (!m_Scene) Log::Error("The scene " + m_Name + " cannot be loaded");
     return true;
 }
 

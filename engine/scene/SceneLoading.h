@@ -16,8 +16,6 @@ public:
     bool IsActivationAllowed() const { return m_IsActivationAllowed; }
     void SetActivationAllowed(bool isAllowed) { m_IsActivationAllowed = isAllowed; }
     void Stop() { m_IsStopped = true; }  ///< it ends without its scene, unless that is there already
-    const std::string& GetName() const { return m_Name; }
-    bool HasFailed() const { return m_HasFailed; }
     Ref<Scene> GetScene() const { return m_Scene; }  ///< nothing until it is done
     float GetProgress() const override;
 
@@ -28,7 +26,7 @@ private:
     const SceneMode m_Mode;
     const Ptr<AssetLoading> m_Objects;
     Ref<Scene> m_Scene;
-    bool m_IsActivationAllowed = true, m_IsStopped = false, m_HasFailed = false;
+    bool m_IsActivationAllowed = true, m_IsStopped = false;
 };
 
 }  // namespace halcyon
