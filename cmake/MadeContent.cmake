@@ -36,11 +36,3 @@ function(halcyon_collect_made result)
     endif()
     set(${result} ${made} PARENT_SCOPE)
 endfunction()
-
-# halcyon_fill(PATH TEXT)
-#
-# A file that is written at once: TEXT, with the value of each @variable@ in it.
-function(halcyon_fill path text)
-    file(CONFIGURE OUTPUT ${HALCYON_MADE}/${path} CONTENT "${text}" @ONLY)
-    set_property(GLOBAL APPEND PROPERTY HALCYON_MADE_FILES ${HALCYON_MADE}/${path})
-endfunction()

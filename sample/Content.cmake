@@ -34,7 +34,19 @@ halcyon_make(builtin/Font/Latin.ttf FROM /usr/share/fonts/truetype/noto/NotoSans
 halcyon_make(builtin/Font/Han.ttc FROM /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc ${link})
 halcyon_make(builtin/Font/Thai.ttf FROM /usr/share/fonts/truetype/noto/NotoSansThai-Regular.ttf ${link})
 
-include(${sample}/skeleton-test/Sets.cmake)
+# The walker of the skin test scenes has files for each direction and each of its two sets of clothes. Where eyes and hair
+# are tells the directions apart.
+foreach(look "U 0 130" "LU 40 130" "L -150 400" "LD -80 400" "D 0 400")
+    string(REPLACE " " ";" look ${look})
+    list(POP_FRONT look direction eyes hair)
+    string(TOLOWER ${direction} small)
+    foreach(set 01 02)
+        set(walker builtin/SkeletonTest/5direction_Separate/${direction}/exp_${small}${set}/chuxinzhe_${small})
+        set(fill COMMAND sed -n -e s/SET/${set}/g -e s/EYES/${eyes}/ -e s/HAIR/${hair}/ -e "w <OUT>" <IN>)
+        halcyon_make(${walker}_SkeletonData.asset FROM ${sample}/skeleton-test/Walker.asset.in ${fill})
+        halcyon_make(${walker}_Atlas.asset FROM ${sample}/skeleton-test/Atlas.asset.in ${fill})
+    endforeach()
+endforeach()
 
 # Packed beside the client. Nothing happens when nothing has changed.
 halcyon_collect_made(made)

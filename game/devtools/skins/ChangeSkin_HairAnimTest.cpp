@@ -27,13 +27,11 @@ protected:
     void OnFirstFrame() override;
 
 private:
-    static constexpr int kFirstLooseSet = 15, kSets = 16;
-
     Skeleton& GetSkeleton() { return *Need(m_Figure.Get(), "the test's skeleton").GetSkeleton(); }
 
     Ref<Button> m_MixButton, m_DoneButton;
     Ptr<SkeletonAsset> m_Data;
-    int m_DefaultSet = 1;
+    int m_DefaultSet = 1, m_FirstLooseSet = 15, m_SetCount = 16;
     Ref<SkeletonRenderer> m_Figure;
 };
 
@@ -48,7 +46,7 @@ void ChangeSkin_HairAnimTest::OnFirstFrame() {
 }
 
 void ChangeSkin_HairAnimTest::ChangeSkinSuper() {
-    const int set = Random::Shared().Int(kFirstLooseSet, kSets + 1);
+    const int set = Random::Shared().Int(m_FirstLooseSet, m_SetCount + 1);
     FillSkinAttachment2(*NeedSkin(*GetSkeleton().GetAsset(), InSet(set, "head")), set);
     RepackSkin();
 }
@@ -102,6 +100,8 @@ HALCYON_DESCRIBE(ChangeSkin_HairAnimTest) {
         .Setting("m_DoneBtn", &Self::m_DoneButton)
         .Setting("m_DefaultDataAsset", &Self::m_Data)
         .Setting("m_DefaultIndex", &Self::m_DefaultSet)
+        .Setting("m_FirstLooseSet", &Self::m_FirstLooseSet)
+        .Setting("m_SetCount", &Self::m_SetCount)
         .ReadOnly("m_CurrentSkeleton", &Self::m_Figure)
         .Method("ChangeSkinSuper", &Self::ChangeSkinSuper)
         .Method("RepackSkin", &Self::RepackSkin)

@@ -127,7 +127,7 @@ void SkinWalker::OnFrame() {
 void SkinWalker::RandomMixSkin() {
     std::array<int, kPieces.size()> sets{};
     for (int& set : sets)
-        set = Random::Shared().Int(1, kSets + 1);
+        set = Random::Shared().Int(1, m_SetCount + 1);
     for (int slot = 0; slot < std::ssize(m_Dirs); ++slot) {
         if (!IsMixed(slot)) continue;
         Skeleton& skeleton = *Alive(m_Dirs[slot]).GetSkeleton();
@@ -161,6 +161,7 @@ HALCYON_DESCRIBE(SkinWalker) {
         .Setting("m_OnMountToggle", &Self::m_MountToggle)
         .Setting("m_EightAssetToggle", &Self::m_EightAssetToggle)
         .Setting("m_DirMountAssets", &Self::m_MountAssets)
+        .Setting("m_SetCount", &Self::m_SetCount)
         .Setting("m_Speed", &Self::m_Speed)
         .ReadOnly("m_Dirs", &Self::m_Dirs)
         .ReadOnly("m_Mounts", &Self::m_Mounts)

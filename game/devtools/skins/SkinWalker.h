@@ -17,7 +17,7 @@ class SkinWalker : public Component {
     HALCYON_CLASS(SkinWalker, Component)
 public:
     enum FacingDir { Front, FrontLeft, Left, BottomLeft, Bottom, BottomRight, Right, FrontRight };
-    static constexpr int kSlots = 8, kDrawn = 5, kSets = 15;
+    static constexpr int kSlots = 8, kDrawn = 5;
 
     void ChangeDir(int direction);
     void RandomMixSkin();
@@ -54,6 +54,7 @@ private:
 
     Figures m_Mounts;  // by slot, or none yet
     int m_CurrentDir = Bottom;
+    int m_SetCount = 15;  // that the content has
     bool m_UsesEightAssets = false, m_IsOnMount = false, m_UsedSetActive = false;
     float m_UntilMix = 1, m_UntilTurn = 1, m_Speed = 1;
 };
