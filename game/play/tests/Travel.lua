@@ -20,16 +20,19 @@ function object(Kind, id, row, x, z)
     return entity
 end
 
--- What a server does for a change of scene. Answers the own player.
-function enter(group, scene, x, z)
-    local isPrepared
-    listen(210, function() isPrepared = true end)
+-- What a server does for a change of scene. Answers the own player, of whom the client has yet to hear.
+function arrive(group, scene, x, z)
     PathFindingManager.Instance:InitManager()
     world:EnterScene(group)
     framesUntil(function() return Scene.GetActive().name:find(scene == 2001 and "2001" or "1001") end)
     frame(0.1, 3)
     world:OnScenePrepared(message("ScenePrepareResponse", {scene_static_id = scene, flags = 3, currentPos = {x = x, y = z}}))
-    local own = spawn(PlayerRoleEntity, 1, x, z)
+    return spawn(PlayerRoleEntity, 1, x, z)
+end
+function enter(group, scene, x, z)
+    local isPrepared
+    listen(210, function() isPrepared = true end)
+    local own = arrive(group, scene, x, z)
     GlobalEventListener.DispatchEvent(207)
     framesUntil(function() return isPrepared end)
     return own
@@ -333,6 +336,19 @@ function AnAutoPathTakesTheGateAndTheTransport()
         same(told(), "2")
         EntityAPI.AutoMove(1, at(0, 0), 0, tell)
     end
+end
+
+function AJourneyGoesOnWhenAllOfTheSceneIsThere()
+    enter(1, 1001, 12, 0)
+    EntityAPI.AutoMove(2, at(0, 0), 0, tell)
+    frame(0.1, 2)
+    local own = arrive(2, 2001, 4, 0)  -- in mid-walk
+    frame(0.1, 5)
+    assert(paths.IsAutoPath and not own.moveComponent.IsMoving)
+    GlobalEventListener.DispatchEvent(207)
+    framesUntil(function() return not paths.IsAutoPath end)
+    same(told(), "0")
+    near(own.displayPosition, 0, 0)
 end
 
 function AnErrandThatIsReplacedWhileItBeginsDoesNothing()

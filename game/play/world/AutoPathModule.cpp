@@ -21,6 +21,7 @@
 #include "game/play/world/IHome.h"
 #include "game/play/world/IPlotPlayer.h"
 #include "game/play/world/InteractiveModule.h"
+#include "game/play/world/NormalScene.h"
 #include "game/play/world/SceneModule.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
@@ -158,10 +159,12 @@ void AutoPathModule::SetOut() {
     if (IsTravelling()) dispatchEvent(AutoPathEventDefine::On_Auto_Path_Search);
 }
 
-/// From where the player stands, as soon as he may: to the first transport on the way, else to the target.
+/// From where the player stands, as soon as he may and all of the scene is there: to the first transport on
+/// the way, else to the target.
 void AutoPathModule::GoOn() {
     m_Wait.Cancel();
-    if (!IsMasterFree()) return WaitUntilFree();
+    const NormalScene* scene = WorldManager::GetInstance()->GetCurrentScene();
+    if (!IsMasterFree() || (scene && !scene->IsReady())) return WaitUntilFree();
     Errand& errand = Errand::Present();
     PathFindingManager& paths = *PathFindingManager::GetInstance();
     Transports route;
