@@ -29,10 +29,14 @@ UI_Alert.Show(UI_Alert.Type_Center + UI_Alert.Type_Content, "One has to agree", 
 goBack("nothing")
 Steps.Tap("UI_Alert/Panel/Buttons/Center")
 
-local answer, typed
-UI_Alert.ShowCommonOKCancel("Really?", nil, nil, function(value) answer = value end)
-goBack("UI_Alert")
-assert(answer == -1)
+UI_AlertTip.ShowCommonOK("Here, too", nil, function() end)
+goBack("nothing")
+for _, dialog in ipairs({"UI_AlertTip", "UI_Alert"}) do
+    local answer
+    _G[dialog].ShowCommonOKCancel("Really?", nil, nil, function(value) answer = value end)
+    goBack(dialog)
+    assert(answer == -1)
+end
 
 -- The wheel scrolls the bag.
 local bag = Steps.Find("UI_Widgets/Panel/Pages/Bag/Items")
@@ -43,6 +47,7 @@ assert(bag.object:GetComponent("XRingList").StartIndex > 0)
 goBack("UI_Widgets")
 
 -- A text has the keys first.
+local typed
 UI_Alert.StaticTypeShow(5, "", "Its name?", nil, nil, nil, -1, nil, function(value) typed = value end)
 Steps.Window("UI_Alert")
 Harness.Type("Wren")

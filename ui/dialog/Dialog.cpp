@@ -40,6 +40,13 @@ void Dialog::OnOpenWindow() {
     }
 }
 
+Ref<SceneObject> Dialog::GetBackButton() const {
+    Ref<SceneObject> button = mCloseBtn;
+    for (const Part& part : GetParts())
+        if (part.answer < 0 && (!button || m_Question.type & part.bit)) button = part.object;
+    return button;
+}
+
 void Dialog::Press(Ref<SceneObject> clicked) {
     CallEventOnClick(clicked == mCloseBtn ? UIAudioType::Close : UIAudioType::Click, clicked->GetName());
     int button = -1;

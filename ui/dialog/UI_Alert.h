@@ -36,10 +36,6 @@ public:
 protected:
     std::vector<Part> GetParts() const override;
     Value ReadAnswer(int answer) const override;
-    void OnClickClose(Ref<SceneObject> clicked) override { Press(clicked); }
-    Ref<SceneObject> GetBackButton() const override {
-        return m_Question.type & Type_Cancel ? mCancelBtn : mCloseBtn;
-    }
     void OnInitWindow() override;
     void OnOpenWindow() override;
     void OnCloseWindow() override { m_Countdown.Cancel(); }
