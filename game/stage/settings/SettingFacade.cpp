@@ -13,7 +13,8 @@ struct Of {};
 /// What scripts call each setting: the module's property, and the operations of both module and facade.
 template <class Add>
 void AddSettings(const Add& add) {
-    add(Of<&Settings::LanguageType>(), "LanguageType", "SetLanguageType", "GetLanguageType");
+    add(Of<&Settings::LanguageType>(), "LanguageType", "SetLanguageType", "GetLanguageType",
+        "AddLanguageTypeSettingDataChangedEvent", "RemoveLanguageTypeSettingDataChangedEvent");
     add(Of<&Settings::GraphicSettingDataType>(), "GraphicSettingDataType", "SetGraphicSettingDataType",
         "GetGraphicSettingDataType");
     add(Of<&Settings::FrameRate>(), "FrameRate", "SetFrame", "GetFrame");

@@ -4,15 +4,9 @@ local function switch(apply)
     return function(number) apply(number ~= 0) end
 end
 
--- What shows texts of its own making, by any name: it draws them anew in another language.
-local languageWatchers = {}
-
 local SETTINGS = {
     -- The launch has stored a language before any script runs, and reads it from this key.
-    Language = {key = "LanguageTypePrefKey", default = 1, apply = function(number)
-        SettingFacade.SetLanguageType(number)
-        for _, watcher in pairs(languageWatchers) do watcher() end
-    end},
+    Language = {key = "LanguageTypePrefKey", default = 1, apply = SettingFacade.SetLanguageType},
     -- The client reads this key and the other one of its kind at its start.
     Sound = {key = "CsSoundVolumeStatePrefKey", default = 1, apply = function(number)
         PPFacade.SetInt("CsMusicVolumeStatePrefKey", number)
@@ -26,7 +20,7 @@ local SETTINGS = {
     OtherPets = {default = 1, apply = switch(SettingFacade.SetOtherPlayerPetState)},
 }
 
-local Settings = {languageWatchers = languageWatchers, LANGUAGES = {"简体中文", "繁體中文", "English", "한국어", "ไทย", "Indonesia", "Tiếng Việt"}}
+local Settings = {LANGUAGES = {"简体中文", "繁體中文", "English", "한국어", "ไทย", "Indonesia", "Tiếng Việt"}}
 
 function Settings.Get(name)
     return PPFacade.GetInt(SETTINGS[name].key or name, SETTINGS[name].default)

@@ -2,7 +2,6 @@
 
 local Account = require("Net.Account")
 local Line = require("Net.Line")
-local Settings = require("Setting.Settings")
 
 local UI_LoginIn = Class("UI_LoginIn")
 
@@ -13,6 +12,7 @@ end
 
 function UI_LoginIn:InitWindow(window)
     self.notice = window.transform:Find("Notice").object:GetComponent("Label")
+    self.onLanguage = function() self:ShowNotice() end
     window:GetUI("Start"):SetClickCallback(function() Line.Open() end)
     window:GetUI("Settings"):SetClickCallback(function() XUIManager.OpenWindow("UI_Settings") end)
     window:GetUI("Quit"):SetClickCallback(function() self:AskToQuit() end)
@@ -20,11 +20,11 @@ end
 
 function UI_LoginIn:OnOpenWindow()
     self:ShowNotice()
-    Settings.languageWatchers.title = function() self:ShowNotice() end
+    SettingFacade.AddLanguageTypeSettingDataChangedEvent(self.onLanguage)
 end
 
 function UI_LoginIn:OnCloseWindow()
-    Settings.languageWatchers.title = nil
+    SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.onLanguage)
 end
 
 function UI_LoginIn:ShowNotice()

@@ -6,7 +6,6 @@ local Greeting = require("Game.Greeting")
 local Guide = require("Game.Guide")
 local Line = require("Net.Line")
 local Role = require("Game.Role")
-local Settings = require("Setting.Settings")
 local SkillBar = require("Game.SkillBar")
 local World = require("Game.World")
 
@@ -45,6 +44,10 @@ function UI_Main:InitWindow(window)
     entry("Leave", self.AskToLeave)
 
     local showPoints, showPlace = function() self:ShowPoints() end, function() self:ShowPlace() end
+    self.onLanguage = function()
+        self.foe:Draw()
+        self:ShowAll()
+    end
     self.listeners = {
         [GlobalEventDefine.OnMasterHpChange] = showPoints,
         [GlobalEventDefine.OnMasterSpChange] = showPoints,
@@ -61,10 +64,7 @@ function UI_Main:OnOpenWindow()
     for event, listener in pairs(self.listeners) do GlobalEventListener.AddListener(event, listener) end
     Line.onSummary = function() self:ShowAll() end
     Guide.onChange = function() Guide.Show(self:Part("Guide").transform) end
-    Settings.languageWatchers.hud = function()
-        self.foe:Draw()
-        self:ShowAll()
-    end
+    SettingFacade.AddLanguageTypeSettingDataChangedEvent(self.onLanguage)
     self:ShowAll()
 end
 
@@ -72,7 +72,8 @@ function UI_Main:OnCloseWindow()
     self.skills:Close()
     self.foe:Close()
     for event, listener in pairs(self.listeners) do GlobalEventListener.RemoveListener(event, listener) end
-    Line.onSummary, Guide.onChange, Settings.languageWatchers.hud = nil, nil, nil
+    SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.onLanguage)
+    Line.onSummary, Guide.onChange = nil, nil
     self:ShowMenu(false)
 end
 
