@@ -27,6 +27,7 @@ void XUIEventListener::OnPointerDown(PointerEvent& event) {
     IsOverGUI = true;
     m_PointerData = &event;
     m_IsLongPress = false;
+    StopRoutine(std::exchange(m_LongPress, 0));  // of another finger
     onDown(GetObject());
     if (onLongPress) m_LongPress = StartRoutine(WaitForLongPress());
 }

@@ -56,6 +56,17 @@ TEST_F(XUIEventListenerTest, ALongPressIsNoClick) {
     EXPECT_EQ(Press(1.2), "down long up ");
 }
 
+TEST_F(XUIEventListenerTest, TwoQuickFingersAreNoLongPress) {
+    listener->onLongPress = [this](Ref<SceneObject>) { heard += "long "; };
+    const auto event = Make<PointerEvent>();
+    for (const auto step : {&XUIEventListener::OnPointerDown, &XUIEventListener::OnPointerUp})
+        for (int finger = 0; finger < 2; ++finger)
+            ((*listener).*step)(*event);
+    for (int i = 0; i < 20; ++i)
+        FrameLoop::RunFrame(0.05);
+    EXPECT_EQ(heard, "down down up up ");
+}
+
 TEST_F(XUIEventListenerTest, ADragIsNoClick) {
     EXPECT_EQ(Press(0.1, true), "down up ");
     listener->onClick = nullptr;
