@@ -17,10 +17,6 @@ void NetTimeout::UpdateFrame() {
     if (!m_Manager.IsAuthed()) return;
     const double now = Clock::RealTime();
     if (now - m_LastRequestTime > PingDelay && !AppPauseTimeOut::IsAppPaused()) {
-        if (!m_Manager.IsConnected()) {
-            XLogger::LogEvent("NetworkManager DisConnected");
-            return m_Manager.OnDisConnect(NqConnectError::ServerClose);
-        }
         m_Manager.pingRequest();
         m_IsRequesting = true;
         m_LastRequestTime = now;

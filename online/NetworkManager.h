@@ -55,7 +55,6 @@ public:
     // ---- For its parts ----
 
     void OnReceiveData(const RevPacket& frame);
-    void OnDisConnect(int reason);
     bool IsFrameStale() const { return m_IsFrameStale; }  ///< the line of the frame at hand has been closed
 
 protected:
@@ -64,6 +63,7 @@ protected:
 
 private:
     void OnConnectSuccess();
+    void OnDisConnect(int reason);
     void OnAuthSucces();
     void HandleMessage(int messageId, std::string& content);
     void HandleRested();

@@ -38,20 +38,19 @@ void TcpConnector::FramePulse() {
     if (m_State == State::Closed) return;
     const Ptr<TcpConnector> self(this);
     const SharedConnection::Status status = m_Connection->GetStatus();
-    if (status.loss) {
-        Close();
-        m_OnDisconnect(*status.loss);
-    } else if (IsConnecting()) {
-        if (!status.isEstablished) return;
+    if (IsConnecting() && status.isEstablished) {
         m_State = State::Connected;
         XLogger::Guard(m_OnConnect);
-        m_Connection->StartSending();
-    } else {
-        m_Connection->TakeFrames(m_Batch);
-        for (const RevPacket& frame : m_Batch)
-            if (m_State != State::Closed) XLogger::Guard([&] { m_OnReceive(frame); });
-        m_Batch.clear();
+        return m_Connection->StartSending();
     }
+    m_Connection->TakeFrames(m_Batch);
+    if (m_Batch.empty() && status.loss) {
+        Close();
+        return m_OnDisconnect(*status.loss);
+    }
+    for (const RevPacket& frame : m_Batch)
+        if (m_State != State::Closed) XLogger::Guard([&] { m_OnReceive(frame); });
+    m_Batch.clear();
 }
 
 void TcpConnector::Close() {

@@ -30,7 +30,8 @@ public:
     /// In every state. Nothing leaves before the connect callback has run.
     void Send(SendPacket packet);
     void SendFirst(SendPacket packet);  ///< ahead of all that waits
-    /// Tells one thing: the loss, else that it is connected, else the frames that have come.
+    /// Tells one thing: that it is connected, else the frames that have come, else the loss. So the server's
+    /// last words, which may say why it hangs up, are heard.
     void FramePulse();
     void Close();  ///< nothing is told from here on
 

@@ -80,6 +80,21 @@ TEST_F(TcpConnectorTest, TheConnectCallbackSendsAheadOfWhatWaits) {
     EXPECT_FALSE(m_Connector->IsConnected());
 }
 
+/// A server says why, and hangs up in the same moment.
+TEST_F(TcpConnectorTest, TheLastWordsAreHeardBeforeTheEnd) {
+    const LocalServer server([](int socket) {
+        SocketStream stream(socket);
+        char buffer[256];
+        if (stream.Read(buffer)) stream.Write("\1a\1b");
+    });
+    Connect(server.Port());
+    Await("up ");
+    m_Connector->Send(Packet("x"));
+    while (m_Connector->IsConnected())
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Await("up a b lost3 ");
+}
+
 TEST_F(TcpConnectorTest, ARefusalWaitsOutItsTime) {
     const ClosedPort port;
     Connect(port.Port());

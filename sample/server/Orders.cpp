@@ -47,7 +47,8 @@ Json Fail(PracticeServer& server, const Json& details) {
     return {};
 }
 
-/// {"id": 10005, "content": Base64} or {"raw": Base64}, on every line.
+/// {"id": 10005, "content": Base64} or {"raw": Base64}, on every line. With "isLast": true the server hangs
+/// up behind it.
 Json Send(PracticeServer& server, const Json& details) {
     const Json& bytes = details["raw"] ? details["raw"] : details["content"];
     const std::string decoded = bytes ? FromBase64(bytes.Text()) : "";
@@ -57,6 +58,7 @@ Json Send(PracticeServer& server, const Json& details) {
         else
             session->Send(int(details["id"].Integer()), decoded);
         session->Flush();
+        if (Flag(details["isLast"], false)) session->GetLine().CutWhenWritten();
     }
     return {};
 }

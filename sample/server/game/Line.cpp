@@ -41,6 +41,12 @@ void Line::CutNextFrame() {
     m_CutsNext = true;
 }
 
+void Line::CutWhenWritten() {
+    const std::lock_guard lock(m_Mutex);
+    m_Parcels.push_back({.due = Clock::RealTime(), .isLast = true});
+    m_Changed.notify_one();
+}
+
 void Line::KeepWriting() {
     std::unique_lock lock(m_Mutex);
     for (;;) {

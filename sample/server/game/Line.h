@@ -25,7 +25,8 @@ public:
     void Write(std::string bytes, const Pace& pace);
     void Tick();  ///< lets go what has been delayed long enough
     void Cut() { m_Stream.Break(); }
-    void CutNextFrame();  ///< in its middle
+    void CutNextFrame();    ///< in its middle
+    void CutWhenWritten();  ///< after all that waits
 
 private:
     struct Parcel {
