@@ -1,4 +1,5 @@
--- Floats over everything for a moment and shows its parameter: a text, or a row of a text and its picture.
+-- Floats over everything for a moment and shows its parameter: a text, or a row of a text and its picture. The middle of
+-- the screen's upper edge is its own, so it covers neither a window nor the HUD.
 
 local SECONDS = 2.5
 
@@ -24,7 +25,7 @@ function UI_ErrorTips:OnOpenWindow()
     picture:SetActive(self.picture ~= nil)
     if self.picture then
         picture:GetComponent("Image").sprite = self.picture
-        picture.transform.localPosition = Vector3(-text.object:GetComponent("Label").preferredWidth / 2 - 56, 0)
+        picture.transform.localPosition = Vector3(-text.object:GetComponent("Label").preferredWidth / 2 - 44, 0)
     end
     self:StopTimer()
     self.timer = TimeFacade.CallLater(SECONDS, function() XUIManager.CloseWindow("UI_ErrorTips") end)
