@@ -32,3 +32,18 @@ function SizesThatFollow()
     root:GetComponent("ContentScaleFitter").enabled = false
     assert(root.transform.localScale.x == 1)
 end
+
+function ABubbleStaysOnTheScreenWhileItsSpeakerDoes()
+    local root = load([[{"name": "World", "rect": {"sizeDelta": [0, 0]}, "components": [{"class": "Canvas", "kind": "World", "camera": "Eye"}],
+        "children": [{"name": "Eye", "components": [{"class": "Camera", "orthographic": true}]},
+            {"name": "Speaker", "rect": {"sizeDelta": [0, 0]}, "children": [{"name": "Bubble",
+                "rect": {"pivot": [0, 0], "anchoredPosition": [1, 0], "sizeDelta": [2, 1]}, "components": [{"class": "StayOnScreen"}]}]}]}]])
+    local speaker = root.transform:Find("Speaker")
+    local edge = root.transform:Find("Eye").object:GetComponent("Camera"):ViewportToWorldPoint(Vector3(1, 0.5, 10)).x
+    local margin = edge / 50
+    for _, case in ipairs({{0, 1}, {edge - 2, edge - margin - 2}, {edge + 5, edge + 5 + 1 - 2}, {-edge - 2, -edge + margin}, {0, 1}}) do
+        speaker.localPosition = Vector3(case[1], 0, 10)
+        frame()
+        assert(math.abs(speaker:GetChild(0).position.x - case[2]) < 0.001, case[1])
+    end
+end
