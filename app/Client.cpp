@@ -139,27 +139,25 @@ void Client::OpenContent() {
     if (!Scene::Load("Splash")) throw Error("The program is incomplete: halcyon.builtin has no first scene.");
 }
 
-void Client::HandleEvents() {
-    for (const WindowEvent& event : m_Window->TakeEvents()) {
-        switch (event.kind) {
-            case WindowEventKind::Resized:
-                Screen::SetSize(m_Window->GetWidth(), m_Window->GetHeight());
-                break;
-            case WindowEventKind::Focus:
-                Application::NoteFocused(event.isOn);
-                break;
-            case WindowEventKind::Pause:
-                m_IsHidden = event.isOn;
-                Application::NotePaused(event.isOn);
-                break;
-            case WindowEventKind::Quit:
-                Application::Quit();
-                break;
-            default:
-                break;
-        }
-        Input::Handle(event);  // focus and pause too: they let go of keys and fingers
+void Client::Handle(const WindowEvent& event) {
+    switch (event.kind) {
+        case WindowEventKind::Resized:
+            Screen::SetSize(m_Window->GetWidth(), m_Window->GetHeight());
+            break;
+        case WindowEventKind::Focus:
+            Application::NoteFocused(event.isOn);
+            break;
+        case WindowEventKind::Pause:
+            m_IsHidden = event.isOn;
+            Application::NotePaused(event.isOn);
+            break;
+        case WindowEventKind::Quit:
+            Application::Quit();
+            break;
+        default:
+            break;
     }
+    Input::Handle(event);  // focus and pause too: they let go of keys and fingers
 }
 
 /// Sleeps until the next frame is due and answers how long the last one took.
@@ -187,12 +185,14 @@ int Client::Run(const std::function<void()>& afterFrame) {
     std::optional<ErrorWatch> watch;
     if (m_Options.strict) watch.emplace();
     if (!m_Options.script.empty())
-        script = std::make_unique<PlayerScript>(m_Options.script,
-                                                [this](const std::string& file) { SaveShot(file); });
+        script = std::make_unique<PlayerScript>(
+            m_Options.script, [this](const std::string& file) { SaveShot(file); },
+            [this](const WindowEvent& event) { Handle(event); });
 
     m_LastFrame = Clock::RealTime();
     for (int frame = 1;; ++frame) {
-        HandleEvents();
+        for (const WindowEvent& event : m_Window->TakeEvents())
+            Handle(event);
         FrameLoop::RunFrame(TakeStep(), m_IsHidden ? nullptr : m_Renderer.get());
         if (script) script->AfterFrame();
         if (afterFrame) afterFrame();

@@ -11,6 +11,7 @@ namespace halcyon {
 class GpuDevice;
 class FrameRenderer;
 class Window;
+struct WindowEvent;
 
 /// The running program: opens the window and the content, loads the first scene and runs frame by frame until
 /// the player or a script quits.
@@ -28,7 +29,7 @@ public:
 
 private:
     void OpenContent();
-    void HandleEvents();
+    void Handle(const WindowEvent& event);
     double TakeStep();
     void SaveShot(const std::string& file);
 

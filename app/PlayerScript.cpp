@@ -6,6 +6,7 @@
 
 #include "assets/update/UI_UpdateTip.h"
 #include "engine/app/Application.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/audio/Mixer.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Error.h"
@@ -18,6 +19,8 @@
 #include "engine/scene/World.h"
 #include "engine/tween/TweenRunner.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "game/play/world/GameInputManager.h"
 #include "lua/ScriptState.h"
@@ -48,9 +51,32 @@ Ptr<ScriptTable> CountWhatLives() {
 /// What must be as before after a story, and what scripts cannot ask.
 Ptr<ScriptTable> Inspect() {
     return ToTable({{"timedCalls", World::TimedCalls().CountPending()},
+                    {"timeScale", int(100 * Clock::TimeScale())},
                     {"tapListeners", GameInputManager::GetInstance()->CountSimpleTapListeners()},
                     {"windowHistory", XUIManager::GetHistoryDepth()},
                     {"detectsUi", int(Gestures::Get()->detectsUi)}});
+}
+
+/// One that runs, with what is seen and heard of it. Places are left out.
+std::string DescribeRunning(const Component& component) {
+    const Ref<Transform> parent = component.GetTransform()->GetParent();
+    std::string text = (parent ? parent->GetObject()->GetName() + "/" : "") + component.ToString();
+    auto add = [&](const Value& value) { text += " " + value.ToString(); };
+    if (const auto* transform = dynamic_cast<const RectTransform*>(&component))
+        add(transform->GetLocalScale());
+    if (const auto* graphic = dynamic_cast<const Graphic*>(&component)) add(graphic->GetColor());
+    if (const auto* label = dynamic_cast<const TextGraphic*>(&component)) add(label->GetText());
+    if (const auto* group = dynamic_cast<const CanvasGroup*>(&component)) add(group->GetAlpha());
+    if (const auto* source = dynamic_cast<const AudioSource*>(&component))
+        add(source->IsPlaying() && source->clip ? source->clip->GetName() : "silent");
+    return text;
+}
+
+Ptr<ScriptTable> DescribeAllRunning() {
+    std::map<std::string, int> counts;
+    for (const Ref<Component>& component : World::FindAll<Component>())
+        if (component->IsActiveAndEnabled()) ++counts[DescribeRunning(*component)];
+    return ToTable(counts);
 }
 
 void Tap(Vector2 point) {
@@ -60,8 +86,9 @@ void Tap(Vector2 point) {
 
 }  // namespace
 
-PlayerScript::PlayerScript(const std::string& file, std::function<void(const std::string&)> saveShot)
-    : m_File(file), m_SaveShot(std::move(saveShot)) {}
+PlayerScript::PlayerScript(const std::string& file, std::function<void(const std::string&)> saveShot,
+                           std::function<void(const WindowEvent&)> handle)
+    : m_File(file), m_SaveShot(std::move(saveShot)), m_Handle(std::move(handle)) {}
 
 PlayerScript::~PlayerScript() {
     if (ScriptState* scripts = ScriptState::Current()) scripts->SetGlobal("Harness", nullptr);
@@ -104,6 +131,8 @@ void PlayerScript::AddHarness(const std::string& folder) {
             Input::TurnWheel({0, notches});
         }));
     add("Type", Callback<void(std::string)>([](const std::string& text) { Input::Type(text); }));
+    for (auto [name, kind] : {std::pair("Focus", WindowEventKind::Focus), {"Pause", WindowEventKind::Pause}})
+        add(name, Callback<void(bool)>([this, kind](bool isOn) { m_Handle({.kind = kind, .isOn = isOn}); }));
     add("Shot", Callback<void(std::string)>([this](const std::string& file) { m_SaveShot(file); }));
     harness->Set("Listen", Callback<float()>(&Mixer::Listen));
     harness->Set("GetHandledMessages", Callback<std::vector<int>()>([] {
@@ -113,6 +142,7 @@ void PlayerScript::AddHarness(const std::string& folder) {
     add("SetTimeScale", Callback(&Clock::SetTimeScale));
     harness->Set("Count", Callback(&CountWhatLives));
     harness->Set("Inspect", Callback(&Inspect));
+    harness->Set("Describe", Callback(&DescribeAllRunning));
     harness->Set("CountByClass", Callback([] { return ToTable(CountLiveObjectsByClass()); }));
     add("AllowErrors",
         Callback<void(std::vector<std::string>)>([this](const std::vector<std::string>& texts) {

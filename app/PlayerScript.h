@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/window/WindowEvent.h"
+
 namespace halcyon {
 
 class ScriptRoutine;
@@ -17,11 +19,14 @@ class ScriptRoutine;
 ///     Harness.Press(finger, x, y)  Harness.Move(finger, x, y)  Harness.Release(finger, x, y)
 ///     Harness.Key("Return", true)  Harness.Type("Wren")
 ///     Harness.TurnWheel(x, y, -1)  -- by a notch towards the player, there
+///     Harness.Focus(false)         -- the player turns to another window
+///     Harness.Pause(true)          -- ours is out of sight
 ///     Harness.Shot("menu.png")     -- the frame that has just been drawn
 ///     Harness.SetTimeScale(100)    -- of game time
 ///     Harness.Count()              -- {objects, textures, timers, listeners, scriptBytes}
 ///     Harness.CountByClass()       -- the living objects among those made since its first call
-///     Harness.Inspect()            -- {timedCalls, tapListeners, windowHistory, detectsUi (0 or 1)}
+///     Harness.Inspect()            -- {timedCalls, timeScale (%), tapListeners, windowHistory, detectsUi}
+///     Harness.Describe()           -- {["Player/Name (Label) … Wren"] = 1}: how many of each kind run
 ///     Harness.AllowErrors({"TooManyRoles"})  -- with --strict, these don't fail the run
 ///     Harness.GetHandledMessages() -- the ids that anybody in the client has listened to
 ///     Harness.Quit(0)
@@ -31,7 +36,8 @@ class ScriptRoutine;
 /// the picture "update.png" in the data folder.
 class PlayerScript {
 public:
-    PlayerScript(const std::string& file, std::function<void(const std::string&)> saveShot);
+    PlayerScript(const std::string& file, std::function<void(const std::string&)> saveShot,
+                 std::function<void(const WindowEvent&)> handle);
     ~PlayerScript();
 
     /// Runs the script up to its next yield. When it has failed, prints its traceback and ends the program
@@ -46,6 +52,7 @@ private:
 
     const std::string m_File;
     const std::function<void(const std::string&)> m_SaveShot;
+    const std::function<void(const WindowEvent&)> m_Handle;
     bool m_HasBegun = false;
     int m_FramesOfQuestion = 0;
     std::unique_ptr<ScriptRoutine> m_Routine;

@@ -1,74 +1,224 @@
--- The server sends the player on before he has arrived, on a line that is slow and sometimes breaks, while he holds a key
--- and has set out for somewhere. However that falls out, he is in the last scene in the end, and can walk.
--- HALCYON_SEED and HALCYON_ROUNDS give him other days, and longer ones.
+-- The random player, with the whole client: whatever he does, and whatever the server and the system do to him
+-- meanwhile, on a slow line that sometimes breaks. After each round he comes to rest and logs in anew. All that he then
+-- finds is as he has left it; what differs was left behind, or is missing.
+--
+-- What else can happen becomes a row of `acts`: how often, its name, what it does. He tells what he does; the round of
+-- a seed can be played by itself:
+--
+--     HALCYON_SEED=17 HALCYON_ROUNDS=1 ctest --test-dir build/test -R restless -V
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
+dofile(Harness.folder .. "/../../../game/play/tests/Facts.lua")
+local Line, Settings = require("Net.Line"), require("Setting.Settings")
 
-local ROUNDS = tonumber(os.getenv("HALCYON_ROUNDS") or 12)
+local FIRST, ROUNDS = tonumber(os.getenv("HALCYON_SEED") or 3), tonumber(os.getenv("HALCYON_ROUNDS") or 2)
 local PLACES = {{group = 1, x = 0, z = 0}, {group = 2, x = -13, z = 0}, {group = 4, x = 15, z = 3}, {group = 6, x = 15, z = 12}}
-local KEYS = {"Left", "Right", "Up", "Down"}
-local function any(list) return list[math.random(#list)] end
-local function spot() return Vector3(math.random(-5, 5), 0, math.random(-5, 5)) end
-local paths, ends = ModuleFacade.GetModule("AutoPathModule"), {}
-local function ended()  -- notes how often this errand has ended
+local KEYS = {"Left", "Right", "Up", "Down", "Escape", "Return"}
+local UNTOUCHED = {Quit = true, Delete = true}
+
+local random = math.random
+local function one(list) return list[random(#list)] end
+local function spot() return Vector3(random(-5, 5), 0, random(-5, 5)) end
+local function isOpen(window) return XUIManager.IsWindowOpened(window) end
+local paths, world = ModuleFacade.GetModule("AutoPathModule"), WorldManager.Instance
+
+---- What happens
+
+local function tap(transform)
+    local point = Steps.PointOf(transform)
+    Harness.Tap(point.x, point.y)
+end
+
+-- The widgets of all windows that are open, whatever lies over them.
+local function findWidgets(transform, found)
+    for i = 0, transform.childCount - 1 do
+        local child = transform:GetChild(i)
+        local object = child.object
+        if object.activeSelf and not UNTOUCHED[object.name] then
+            if object:GetComponent("XBaseComponent") or object:GetComponent("XButtonScaleEffect") then found[#found + 1] = child end
+            findWidgets(child, found)
+        end
+    end
+    return found
+end
+
+-- What he taps to be alone with the world, the first that there is.
+local WAYS_BACK = {
+    {"UI_Alert", "Panel/Buttons/Confirm"}, {"UI_PlotSkip", "Skip"}, {"UI_Settings", "Panel/Close"}, {"UI_Widgets", "Panel/Close"},
+    {"UI_Bag", "Panel/Close"}, {"UI_HomeEdit", "Carry/Cancel"}, {"UI_HomeEdit", "Leave"}, {"UI_LoginIn", "Buttons/Start"},
+    {"UI_Roles", "Panel/Enter"}, {"UI_Roles", "Panel/Slot1"}, {"UI_Main", "Skills/Fallen/Revive"},
+}
+
+local function findWayBack()
+    for _, way in ipairs(WAYS_BACK) do
+        local found = isOpen(way[1]) and XUIManager.FindWindow(way[1]).transform:Find(way[2])
+        if found and found.object.activeInHierarchy then return found end
+    end
+end
+
+local ends = {}  -- how often each errand has ended
+local function ended()
     local errand = #ends + 1
     ends[errand] = 0
     return function() ends[errand] = ends[errand] + 1 end
 end
-local ERRANDS = {
-    function() EntityAPI.AutoMove(spot(), 0, ended()) end,
-    function() EntityAPI.AutoMove(spot(), 2, ended()) end,
-    function() EntityAPI.MasterAutoPathToTarget(spot(), ended(), true) end,
-    function()  -- the ground, or whoever stands there, then Attack; at home such taps may begin to arrange it
-        if WorldManager.Instance:IsInHomeScene() then return end
-        Harness.Tap(math.random(400, 900), math.random(250, 500))
-        Steps.Frames(2)
-        if XUIManager.IsWindowOpened("UI_Main") and not WorldManager.Instance:IsInHomeScene() then Steps.Tap("UI_Main/Skills/Attack") end
-    end,
-    function() EntityAPI.StopAutoPath(true) end,
-    function() paths:FollowTarget(9000001) end,
-    function() paths:StopFollow() end,
-    function()
-        EntityAPI.ForbidOperation(true)
-        Steps.Frames(math.random(20))
-        EntityAPI.ForbidOperation(false)
-    end,
-}
+local function inWorld(act)
+    return function() return EntityAPI.GetMaster() and act() end
+end
 
-math.randomseed(tonumber(os.getenv("HALCYON_SEED") or 3))
--- There are scenes without lines, and the server sends him off his way.
-Harness.AllowErrors({"CastFailForbidInScene", "change line faild", "Auto path error"})
-Steps.LogIn()
+local acts = {
+    {12, "taps", function()
+        local chosen = one(findWidgets(XUIManager.cacheUIRoot.transform, {}))
+        if not chosen then return end
+        tap(chosen)
+        return chosen.parent.object.name .. "/" .. chosen.object.name
+    end},
+    {4, "goes on", function()
+        local way = findWayBack()
+        if way then tap(way) end
+        return way and way.object.name
+    end},
+    {3, "taps the world", inWorld(function() Harness.Tap(random(300, 1000), random(150, 600)) end)},
+    {2, "drags", inWorld(function()
+        local x, y = random(1280), random(720)
+        Harness.Press(1, x, y)
+        for _ = 1, random(6) do
+            Steps.Frames(1)
+            x, y = x + random(-80, 80), y + random(-80, 80)
+            Harness.Move(1, x, y)
+        end
+        Harness.Release(1, x, y)
+    end)},
+    {3, "holds", inWorld(function()
+        local key = one(KEYS)
+        Harness.Key(key, true)
+        Steps.Frames(random(20))
+        Harness.Key(key, false)
+        return key
+    end)},
+    {2, "sets out", inWorld(function() EntityAPI.AutoMove(spot(), random(0, 2), ended()) end)},
+    {2, "sets out quietly", inWorld(function() EntityAPI.MasterAutoPathToTarget(spot(), ended(), true) end)},
+    {1, "stops", inWorld(function() EntityAPI.StopAutoPath(true) end)},
+    {1, "follows", inWorld(function() paths:FollowTarget(9000001) end)},
+    {1, "stands still", inWorld(function()
+        EntityAPI.ForbidOperation(true)
+        Steps.Frames(random(20))
+        EntityAPI.ForbidOperation(false)
+    end)},
+    {3, "is sent on", function()
+        local place = one(PLACES)
+        Steps.Order("place", place)
+        return place.group
+    end},
+    {1, "loses the line", function() Steps.Order("cut", {inFrame = random(2) == 1, refuse = random(0, 1)}) end},
+    {1, "looks elsewhere", function()
+        Harness.Focus(false)
+        Steps.Frames(random(20))
+        Harness.Focus(true)
+    end},
+    {1, "puts the game away", function()
+        Harness.Pause(true)
+        Steps.Frames(random(20))
+        Harness.Pause(false)
+    end},
+    {1, "reads", function()
+        local language = random(#Settings.LANGUAGES)
+        Settings.Set("Language", language)
+        return Settings.LANGUAGES[language]
+    end},
+    {1, "logs out", function() Line.Leave() end},
+}
+local weights = 0
+for _, act in ipairs(acts) do weights = weights + act[1] end
+
+local function act()
+    local left = random(weights)
+    for _, row in ipairs(acts) do
+        left = left - row[1]
+        if left <= 0 then
+            io.stdout:write("He ", row[2], " ", tostring(row[3]() or ""), "\n"):flush()
+            return
+        end
+    end
+end
+
+---- How he comes to rest
+
 local isReady
 GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() isReady = false end)
 GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, function() isReady = true end)
-for round = 1, ROUNDS do
-    local key, last = any(KEYS), nil
-    Steps.Order("pace", {delay = math.random() * 0.4})
-    Harness.Key(key, true)
-    for _ = 1, math.random(4) do
-        last = any(PLACES)
-        Steps.Order("place", last)
-        for _ = 1, 3 do
-            if EntityAPI.GetMaster() then any(ERRANDS)() end
-            Steps.Frames(math.random(0, 20))
-        end
-    end
-    if round % 4 == 0 then Steps.Order("cut") end
-    Harness.Key(key, false)
+
+local function comeToRest(frames)
+    Steps.Until("the rest in " .. Steps.ShownWindows(), function()
+        local way = findWayBack()
+        if way then tap(way) elseif not Steps.IsBusy() then Steps.Key("Escape") end
+        Steps.Frames(30)
+        return isReady and not findWayBack() and Steps.ShownWindows() == Steps.HUD and not Steps.IsBusy()
+    end)
     paths:StopFollow()
-    Steps.Order("pace")
-    Steps.Frames(120)  -- all messages have come, and a line that broke is back
-    Steps.Until("the end of round " .. round, function()
-        return isReady and WorldManager.Instance:GetSceneGroupId() == last.group and XUIManager.IsWindowOpened("UI_Main")
-    end)
-    Steps.Until("the player's figure", function()
-        local figure = EntityAPI.GetMaster().displayComponent:GetActorRoot()
-        return figure and figure.object.activeInHierarchy
-    end)
+    EntityAPI.StopAutoPath(true)
+    ModuleFacade.GetModule("SelectorModule"):Clear()
+    Steps.Frames(frames)
 end
-EntityAPI.StopAutoPath(true)
-assert(not paths.IsAutoPath and not EntityAPI.GetMaster().moveComponent.IsMoving)
-for errand, count in ipairs(ends) do assert(count <= 1, errand .. " has ended " .. count .. " times") end
+
+---- What he finds
+
+-- What is made when it is first needed, and kept; the place, which the server knows less exactly.
+local PASSED_OVER = {"%(Transform%)", "Follower%)", "^SoundCtrlRoot", "^Place/Where"}
+local function isPassedOver(name)
+    for _, pattern in ipairs(PASSED_OVER) do
+        if name:find(pattern) then return true end
+    end
+end
+
+local GOES_AND_RESTS = {moving = true, animation = true, errand = true}  -- as others please
+
+local function look()
+    local found = {}
+    for name, count in pairs(Harness.Describe()) do found[name] = not isPassedOver(name) and count or nil end
+    for name, count in pairs(Harness.Inspect()) do found[name] = count end
+    found.group, found.line = world:GetSceneGroupId(), world.LineId
+    ModuleFacade.entityModule:ForEach(function(entity)
+        local known = facts(entity)
+        for key, value in pairs(known.shown and known or {}) do
+            if entity == EntityAPI.GetMaster() or not GOES_AND_RESTS[key] then found[entity.id .. "'s " .. key] = value end
+        end
+    end)
+    return found
+end
+
+local function watch()
+    local moments = {}
+    for i = 1, 5 do
+        moments[i] = look()
+        Steps.Frames(50)
+    end
+    return moments
+end
+
+---- The play
+
+-- There are scenes without lines, the server sends him off his way, and a broken line takes requests along.
+Harness.AllowErrors({"CastFailForbidInScene", "change line faild", "Auto path error", "ServerBusy"})
+comeToRest(1)
+for seed = FIRST, FIRST + ROUNDS - 1 do
+    math.randomseed(seed)
+    io.stdout:write("seed ", seed, "\n")
+    Steps.Order("pace", {delay = random() * 0.3})
+    for _ = 1, 30 do
+        act()
+        Steps.Frames(random(0, 20))
+    end
+    Steps.Order("pace")
+    comeToRest(750)  -- beaten monsters are back
+    local left, place = watch(), EntityAPI.GetMaster().displayPosition
+    Line.Leave()
+    comeToRest(100)
+    local differs = differences(left, watch())
+    if (EntityAPI.GetMaster().displayPosition - place):Length() > 0.5 then differs = ("He was at %s, not %s"):format(place, EntityAPI.GetMaster().displayPosition) end
+    assert(not differs, ("seed %d: %s"):format(seed, differs))
+end
+for number, count in ipairs(ends) do assert(count <= 1, number .. " has ended " .. count .. " times") end
+Steps.Place(1, 0, 0)
 Steps.ExpectFreePlayer("in the end")
 Harness.Quit(0)

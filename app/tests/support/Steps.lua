@@ -45,12 +45,15 @@ end
 
 function Steps.Text(path) return Steps.Find(path).object:GetComponent("Label").text end
 
+function Steps.PointOf(transform)
+    local rect = transform.rect
+    return XUIManager.UICamera:WorldToScreenPoint(transform:TransformPoint(Vector3(rect.x + rect.width / 2, rect.y + rect.height / 2)))
+end
+
 function Steps.Tap(path)
     local transform = Steps.Find(path)
     Steps.Frames(2)  -- a window that has just opened is laid out
-    local rect = transform.rect
-    local middle = transform:TransformPoint(Vector3(rect.x + rect.width / 2, rect.y + rect.height / 2))
-    local point = XUIManager.UICamera:WorldToScreenPoint(middle)
+    local point = Steps.PointOf(transform)
     Harness.Tap(point.x, point.y)
     Steps.Frames()
 end
@@ -243,7 +246,9 @@ end
 -- The server sends the player there.
 function Steps.Place(group, x, z) Steps.ChangeScene(function() Steps.Order("place", {group = group, x = x, z = z}) end) end
 
-local function shownWindows()
+Steps.HUD = "UI_Home UI_Joystick UI_Main UI_Travel"
+
+function Steps.ShownWindows()
     local names, root = {}, XUIManager.cacheUIRoot.transform
     for i = 0, root.childCount - 1 do
         local layer = root:GetChild(i)
@@ -259,9 +264,7 @@ end
 -- The HUD alone lies over the world, and a finger on the stick walks the player a step to the north.
 function Steps.ExpectFreePlayer(when)
     local master, camera = EntityAPI.GetMaster(), CameraManager.Instance
-    Steps.Until(when .. ": the HUD alone, not " .. shownWindows(), function()
-        return shownWindows() == "UI_Home UI_Joystick UI_Main UI_Travel"
-    end)
+    Steps.Until(when .. ": the HUD alone, not " .. Steps.ShownWindows(), function() return Steps.ShownWindows() == Steps.HUD end)
     assert(not Steps.IsBusy() and not Steps.Find("UI_Main/Skills/Cancel/Sign").object.activeSelf, when .. ": an overlay is left")
     assert(camera:GetCurrentLayerMask() ~= 0 and master.displayComponent.IsCameraFollow, when .. ": the camera")
 

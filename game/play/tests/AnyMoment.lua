@@ -4,7 +4,7 @@
 -- meanwhile, and once all is over, each figure is again like one that has just come.
 --
 -- Whatever else can happen to a figure becomes a row of `deeds`: its name, what it does, and what ends it if it
--- lasts. What else can be wrong with one becomes a line of `facts`. To play long, or a failure again:
+-- lasts. What is compared stands in Facts.lua. To play long, or a failure again:
 --
 --     HALCYON_SEED=17 HALCYON_ROUNDS=500 halcyon_tests --gtest_filter='AnyMoment*'
 
@@ -222,45 +222,6 @@ local deeds = {
     {"time", function() frame(0.1, random(20)) end},
 }
 
--- ---- What is seen of one that is at rest ----
-
-local function facts(entity)
-    local show, move, states = entity.displayComponent, entity.moveComponent, entity.stateComponent
-    local root = show:GetActorRoot()
-    if not root or show.m_Effect then return {} end  -- it is all effect
-    local node, doll, paint = actorOf(show):getAvatarTf(), show:GetComponentOnModel("SkeletonRenderer"), PropertyBlock()
-    local drawn = doll or show:GetComponentOnModel("MeshRenderer")
-    if drawn then drawn:GetPropertyBlock(paint) end
-    local body, upper = doll and doll.tracks:GetCurrent(0), doll and doll.tracks:GetCurrent(1)
-    return {
-        shown = show.IsShow and root.object.activeInHierarchy, model = modelOf(show):getAvatarObject().name,
-        size = node.localScale.x, tilt = node.localEulerAngles.x, offset = node.localPosition:Length(),
-        alpha = paint:GetFloat(AvatarUtil.ALPHA_ID), picture = paint:GetFloat(AvatarUtil.BLENDAMOUNT_ID),
-        tint = paint:GetColor(AvatarUtil.COLOR_ID), glow = paint:GetColor(AvatarUtil.ADDCOLOR_ID),
-        animation = show:GetCurrentAnimName(), pace = doll and doll.timeScale, rate = body and body.timeScale,
-        backwards = body and body.reverse, upper = upper and upper.duration or 0, vehicle = root:Find("Snail") and true,
-        speed = move.Speed, height = move.FlyHeight, moving = move.IsMoving,
-        astray = (root.position - entity.displayPosition):Length(), place = root.parent.object.name,
-        title = entity.titleComponent and entity.titleComponent.IsShow,
-        state = states and states.m_StateMachine:GetCurrentStateName(), free = EntityAPI.CanMove(entity),
-        errand = entity.autoPathComponent and entity.autoPathComponent.IsAutoPath,
-    }
-end
-
-local function differences(got, wanted)
-    local lines = {}
-    for _, pair in ipairs({{got, wanted}, {wanted, got}}) do
-        for key in pairs(pair[1]) do
-            local now, fresh = got[key], wanted[key]
-            local isNear = type(now) == "number" and type(fresh) == "number" and math.abs(now - fresh) < 0.01
-            if now ~= fresh and not isNear then lines[key] = ("%s is %s, not %s"):format(key, now, fresh) end
-        end
-    end
-    local text = ""
-    for _, line in pairs(lines) do text = text .. "; " .. line end
-    return text
-end
-
 -- ---- The play ----
 
 local lastId, kindOf, story = OWN, {}, {}
@@ -334,9 +295,9 @@ function AllComeToRest()
         settle()
         for _, entity in pairs(cast) do
             local isThere = not entity.IsRelease and not entity.displayComponent.IsRelease
-            local found = isThere and differences(facts(entity), wanted[kindOf[entity.id]]) or ""
-            if found ~= "" then
-                error(("seed %d: %s %d%s, after\n%s"):format(seed, entity, entity.id, found, table.concat(story, ", ", #story - 40)))
+            local found = isThere and differences({facts(entity)}, {wanted[kindOf[entity.id]]})
+            if found then
+                error(("seed %d: %s %d\n%s, after\n%s"):format(seed, entity, entity.id, found, table.concat(story, ", ", #story - 40)))
             end
         end
         if seed % 4 == 0 then

@@ -8,7 +8,8 @@ namespace halcyon::test {
 void DisplayTest::SetUp() {
     PlayTest::SetUp();
     Scripts().SetGlobal("taken", Callback(&TakenFromPools));
-    RunLuaFile(Scripts(), "game/play/tests/DisplayTest.lua");
+    for (const char* file : {"Facts.lua", "DisplayTest.lua"})
+        RunLuaFile(Scripts(), std::string("game/play/tests/") + file);
 }
 
 void DisplayTest::TearDown() {

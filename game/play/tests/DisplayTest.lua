@@ -1,4 +1,4 @@
--- What all tests of DisplayTest have, beside that of PlayTest and taken(): the pools that miss objects.
+-- What all tests of DisplayTest have, beside that of PlayTest, Facts.lua and taken(): the pools that miss objects.
 
 SettingFacade.SetOtherPlayerModelShowState(true)
 SettingFacade.SetOtherPlayerPetState(true)
@@ -13,10 +13,6 @@ function shown(entity)
     entity.displayComponent:SetIsInAOI(true)
     return entity.displayComponent
 end
-
-function actorOf(display) return display:GetActorRoot().object:GetComponent("Actor") end
-
-function modelOf(display) return actorOf(display):getAvatarObject() end
 
 function loaded(entity)
     local display = shown(entity)
