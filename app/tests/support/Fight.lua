@@ -2,7 +2,7 @@
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 
-local Fight = {SKILLS = {Attack = 101, Bolt = 201, Area = 501, Buff = 601, Fan = 701}}
+local Fight = {SKILLS = {Attack = 101, Bolt = 201, Net = 301, Area = 501, Buff = 601, Fan = 701}}
 
 local STICK_RADIUS = 110
 
@@ -63,18 +63,27 @@ function Fight.Engage()
     return monster
 end
 
--- Attacks until it falls, and picks up what it leaves.
-function Fight.Finish(monster)
-    local id = monster.id
-    while Fight.Hp(monster) > 0 do
+function Fight.AttackUntil(condition)
+    while not condition() do
         Fight.Cast("Attack")
         Fight.AwaitReady("Attack")
     end
+end
+
+-- Attacks until it falls, and picks up what it leaves.
+function Fight.Finish(monster)
+    local id = monster.id
+    Fight.AttackUntil(function() return Fight.Hp(monster) <= 0 end)
     local drops = SceneObject.Find("Main/WorldUI/Drops").transform
     Steps.Until("the drop", function() return drops.childCount > 0 end)
     Steps.Until("the monster's end", function() return not EntityAPI.GetEntity(id) end)
     if drops.childCount > 0 then Steps.WalkTo(drops:GetChild(0).position.x, drops:GetChild(0).position.z) end
     Steps.Until("the picking up", function() return drops.childCount == 0 end)
+end
+
+-- Attacks the nearest monster until it can be caught.
+function Fight.Weaken()
+    Fight.AttackUntil(function() return button("Net").object.activeSelf end)
 end
 
 return Fight

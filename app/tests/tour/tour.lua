@@ -39,6 +39,14 @@ local monster = Fight.Engage()
 Steps.Shot("fight")
 Fight.Finish(monster)
 
+-- The next one is caught.
+Steps.WalkTo(-8, -4)
+Fight.Weaken()
+Steps.Shot("weak")
+Fight.Cast("Net")
+Steps.Tip(LangFacade.GetLang("pet_caught"))
+Steps.Shot("caught")
+
 ---- The story
 
 Story.WalkUp()

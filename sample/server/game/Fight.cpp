@@ -15,7 +15,8 @@ namespace {
 using namespace api::client;
 using namespace api::scene;
 
-constexpr Skill kAttack{101, 450, 0, 14}, kBolt{201, 500, 3000, 26}, kArea{501, 600, 6000, 12};
+constexpr Skill kAttack{101, 450, 0, 14}, kBolt{201, 500, 3000, 26}, kNet{301, 500, 0, 0};
+constexpr Skill kArea{501, 600, 6000, 12};
 constexpr Skill kBuff{601, 1200, 12000, 0}, kFan{701, 500, 0, 20}, kBlow{801, 2000, 4000, 130};
 constexpr int kChangeLine = 401, kAuraElement = 601, kHealing = 60;
 constexpr std::int64_t kAuraMs = 8000, kChargeMs = 5000;
@@ -119,6 +120,26 @@ void ShootBolt(const Cast& cast) {
     });
 }
 
+/// Whoever has lost half of its strength is caught, and leaves at once.
+void ThrowNet(const Cast& cast) {
+    constexpr double kFlightSeconds = 0.3;
+    AfterInScene(cast.session, kFlightSeconds, [cast] {
+        Creature& monster = *cast.target;
+        if (!IsLivingMonster(cast.session, monster)) return;
+        AOICreatureSummary& points = *monster.detail.mutable_summary();
+        PetCatchNotify notify;
+        notify.set_petid(FindRow("fightObject", monster.detail.npc_summary().static_id())->Int("petId"));
+        notify.set_petuid(std::int64_t(monster.id));
+        notify.set_catchresult(2 * points.hp() <= points.max_hp());
+        notify.set_skillid(cast.skill.id);
+        cast.session.Send(PET_CATCH_NOTIFY, notify);
+        if (!notify.catchresult()) return;
+        cast.session.role->pets.push_back(notify.petid());
+        points.set_hp(0);
+        monster.fellAt = Clock::UtcMilliseconds() - kLiesMs;
+    });
+}
+
 void BurnArea(const Cast& cast) {
     cast.session.Send(TO_CLIENT_SKILL_ADD_SHOW_NOTIFY,
                       DescribeArea(cast.skill, cast.session.role->uid, cast.aim));
@@ -177,11 +198,8 @@ constexpr struct Art {
     const Skill& skill;
     bool needsTarget;
     void (*perform)(const Cast& cast);
-} kArts[] = {{kAttack, true, Attack},
-             {kBolt, true, ShootBolt},
-             {kArea, false, BurnArea},
-             {kBuff, false, Bless},
-             {kFan, false, SweepFan}};
+} kArts[] = {{kAttack, true, Attack},  {kBolt, true, ShootBolt}, {kNet, true, ThrowNet},
+             {kArea, false, BurnArea}, {kBuff, false, Bless},    {kFan, false, SweepFan}};
 
 void StartCooldown(Session& session, const Skill& skill) {
     if (skill.cooldownMs == 0) return;

@@ -46,6 +46,7 @@ struct Role {
     std::int64_t chargedAt = 0;
     int casts = 0, hits = 0;  ///< so far
     std::map<int, int> bag;   ///< how many, by key of "item"
+    std::vector<int> pets;    ///< caught ones, keys of "pet"
 };
 using Roles = std::list<Role>;
 

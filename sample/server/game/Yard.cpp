@@ -65,8 +65,13 @@ void ChangeBuilding(Session& session, std::int64_t uid, const Change& change) {
 
 void ShowYard(Session& session) {
     if (session.role->sceneGroup != kYardGroup) return;
-    YardSceneInfoNotify& yard = GetYard(session);
+    YardSceneInfoNotify yard = GetYard(session);
     yard.set_ownerid(std::int64_t(session.role->uid));
+    for (const int petId : session.role->pets) {
+        auto& pet = *yard.add_pet();
+        pet.set_uid(kFirstPetUid + yard.pet_size());
+        pet.set_petid(petId);
+    }
     session.Send(YARD_SCENE_INFO_NOTIFY, yard);
 }
 

@@ -1,10 +1,10 @@
--- Name and hit points of the chosen monster, at the top of the HUD.
+-- Name and hit points of the chosen monster, at the top of the HUD. `onChange` gets it at each change, or nothing.
 
 local FoePlate = {}
 FoePlate.__index = FoePlate
 
-function FoePlate.New(root)
-    local self = setmetatable({root = root, selector = ModuleFacade.GetModule("SelectorModule")}, FoePlate)
+function FoePlate.New(root, onChange)
+    local self = setmetatable({root = root, onChange = onChange, selector = ModuleFacade.GetModule("SelectorModule")}, FoePlate)
     self.onSelect = function() self:Follow(self.selector:GetSelectedEntity()) end
     return self
 end
@@ -30,6 +30,7 @@ end
 function FoePlate:Draw()
     local foe, points = self.foe, self.points
     self.root.object:SetActive(foe ~= nil and points.Hp > 0)
+    self.onChange(foe)
     if not foe then return end
     local function part(path, class) return self.root:Find(path).object:GetComponent(class) end
     part("Name", "Label").text = foe.Name .. "  ·  " .. LangFacade.GetFormatLang("cs_common_lv", {foe.BaseLevel})

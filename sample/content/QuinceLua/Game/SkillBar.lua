@@ -5,7 +5,7 @@
 local Home = require("Game.Home")
 local Line = require("Net.Line")
 
-local SKILLS = {Attack = 101, Bolt = 201, Area = 501, Buff = 601, Fan = 701}  -- keys of the table "skillLv"
+local SKILLS = {Attack = 101, Bolt = 201, Net = 301, Area = 501, Buff = 601, Fan = 701}  -- keys of the table "skillLv"
 local CHARGE_MS, AURA_MS = 5000, 8000  -- as the server counts them
 local STRIKE = 0.25                    -- seconds between two tries of a held "Attack"
 local GLOBAL_MS = 500                  -- "globalCoolDown" of the table "fightBase"
@@ -138,6 +138,7 @@ function SkillBar:Release(button)
 end
 
 function SkillBar:Cast(button)
+    if button.skill == SKILLS.Net then return self.battle:RequestCapturePetSkill(button.skill) end
     local charge = self:FindCharge(button)
     local isSpent = charge and charge.point == 0
     if not isSpent and not self.battle:IsNormalSkillAndInCd(button.skill) then self.battle:RequestCastSkill(button.skill) end
@@ -147,6 +148,7 @@ end
 function SkillBar:Aim(button)
     local last, master = self.aimed, EntityAPI.GetMaster()
     self.aimed = button
+    EntityAPI.SetCapturePetState(button ~= nil and button.skill == SKILLS.Net)
     if last then
         part(last.transform, "Aim", "Image").color = BRIGHT
         self:ShowAim(last, false)
@@ -169,6 +171,13 @@ function SkillBar:ShowAim(button, isShown)
 end
 
 ---- What it shows
+
+-- Only a monster that has lost half of its strength can be caught.
+function SkillBar:OfferNet(foe)
+    local points = foe and foe.hpComponent
+    local isWeak = points ~= nil and points.Hp > 0 and points.Hp <= points.MaxHp / 2
+    part(self.root, "Net"):SetActive(isWeak and FightUtil.IsTargetCanCapture(foe))
+end
 
 -- In every frame for as long as something runs down.
 function SkillBar:Draw()

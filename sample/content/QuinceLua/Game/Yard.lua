@@ -72,7 +72,12 @@ local function onBubble(click)
     end
 end
 
+local function onCatch(catch)
+    XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang(catch.catchResult and "pet_caught" or "pet_escaped"))
+end
+
 function Yard.Init()
+    Line.Listen(MessageId.PetCatchNotify, "scene.PetCatchNotify", onCatch)
     Line.Listen(MessageId.YardSceneInfoNotify, "home.YardSceneInfoNotify", onYard)
     Line.Listen(MessageId.YardSceneInfoUpdateNotify, "home.YardSceneInfoUpdateNotify", onUpdate)
     module():addListener(YardEventDefine.On_Building_Click, onBubble)

@@ -20,7 +20,7 @@ end
 function UI_Main:InitWindow(window)
     self.window = window
     self.skills = SkillBar.New(window.transform:Find("Skills"))
-    self.foe = FoePlate.New(window.transform:Find("Foe"))
+    self.foe = FoePlate.New(window.transform:Find("Foe"), function(foe) self.skills:OfferNet(foe) end)
     local function button(name, action) window:GetUI(name):SetClickCallback(function() action(self) end) end
     local function entry(name, action)
         button(name, function()
