@@ -70,6 +70,17 @@ Steps.ChangeScene(function() Steps.Tap("UI_Travel/Way") end)
 assert(WorldManager.Instance:GetSceneGroupId() == 2)
 Steps.Shot("wood")
 
+---- The balloon
+
+Steps.Until("the end of the way", function() return not ModuleFacade.GetModule("AutoPathModule").IsAutoPath end)
+Steps.Travel(function()
+    EntityAPI.AutoMove(Vector3(20, 0, -2), 0)
+    Steps.Until("the rise", function() return master().moveComponent.FlyHeight > 1 end)
+    Steps.Shot("balloon")
+end)
+Steps.Until("the ground", function() return master().moveComponent.FlyHeight == 0 end)
+Steps.Shot("island")
+
 ---- Home and yard
 
 Home.Enter()

@@ -1,6 +1,6 @@
 -- Fixture: PlayTest
 
--- Rows of the sample: 100101 is Mira, 100102 a gate, 100103 the berry bush; 3 is picking, 3004 the berries.
+-- Rows of the sample: 100101 is Mira, 100102 a gate, 100103 the berry bush, 100202 a balloon; 3 is picking, 3004 the berries.
 triggers, selector = modules:GetModule("InteractiveModule"), modules:GetModule("SelectorModule")
 paths, drops = modules:GetModule("AutoPathModule"), modules:GetModule("SceneDropModule")
 world = WorldManager.Instance
@@ -297,12 +297,14 @@ function MarkersLieOneUnitApartAndRunAhead()
     same(#named("PathItem"), 0)
 end
 
+-- As the server does within a scene.
+function teleport(x, z)
+    receive(30009, "AOIMoveNotify", {id = 1, current_pos = {x = x, y = z}, speed = 4})
+    receive(30115, "Int64Wrapper", {val = 1})
+end
+
 function AnAutoPathTakesTheGateAndTheTransport()
     local function trigger() local entity = triggers:GetCurrentTrigger() return entity and entity.id end
-    local function teleport(x, z)
-        receive(30009, "AOIMoveNotify", {id = 1, current_pos = {x = x, y = z}, speed = 4})
-        receive(30115, "Int64Wrapper", {val = 1})
-    end
     enter(1, 1001, 12, 0)
     EntityAPI.AutoMove(2, at(20, -2), 0, tell)
     framesUntil(function() return trigger() == 100105 end)
@@ -436,6 +438,59 @@ function TheBalloonCallsHalfWayUpAndStopsAtSevenTenths()
     near(own.displayPosition, 20, 0)
     logged()  -- a gate has neither the bones nor the animations of a balloon
     GlobalEventListener.DispatchEvent(208)
+end
+
+function WhateverEndsABalloonRideTheRiderComesDownWhereHeIs()
+    local own, balloon = spawn(PlayerRoleEntity, 1), object(DynamicEntity, 2, 100202, 3, 0)
+    local display = balloon.displayComponent
+    display:SetIsInAOI(true)
+    local pet = FightPetEntity(3)
+    watch(pet)
+    pet:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = 1}))
+    entities:AddEntity(pet)
+    pet.displayComponent:SetIsInAOI(true)
+    framesUntil(function() return display:GetCurrentAnimName() == "idle" end)
+    local function height() return own.moveComponent.FlyHeight end
+    for _, case in ipairs({
+        {"he walks on", function() EntityAPI.MasterStartMove(at(0, 1), true) end},
+        {"he has another errand", function() EntityAPI.AutoMove(at(6, 0), 0) end},
+        {"he is struck down", function() own.hpComponent.Hp = 0 end},
+        {"the server takes him elsewhere", function() teleport(40, 0) end, 40},
+    }) do
+        local how, act, x = table.unpack(case)
+        EntityAPI.PlayTakeHotBalloon(2, function() tell("half-way") end)
+        framesUntil(function() return height() > 1 end)
+        near(own.displayPosition, 4.4, 0)
+        assert(not pet.displayComponent.IsShow)
+        act()
+        frame(0.1, 25)
+        assert(height() == 0 and not paths.IsAutoPath and display:GetCurrentAnimName() == "idle", how)
+        assert(pet.displayComponent.IsShow, how)
+        if x then near(own.displayPosition, x, 0) end
+        EntityAPI.MasterStopMove(false)
+        own.hpComponent:Revive()
+    end
+
+    -- A door that opens for one who has turned away does not call him back.
+    put(own, 0, 0)
+    EntityAPI.PlayTakeHotBalloon(2, function() tell("half-way") end)
+    framesUntil(function() return display:GetCurrentAnimName() == "opening" end)
+    EntityAPI.MasterAutoPathToTarget(at(0, 0), tell, true)
+    frame(0.1, 30)
+    near(own.displayPosition, 0, 0)
+    same(told(), "0")
+end
+
+function ABalloonIsAPartOfTheWay()
+    local own = enter(2, 2001, 4, 0)
+    triggers:addListener(3002, function(object)
+        if object and object.id == 100202 then EntityAPI.PlayTakeHotBalloon(100202, function() teleport(19, -1) end) end
+    end)
+    EntityAPI.AutoMove(at(20, -2), 0, tell)
+    framesUntil(function() return not paths.IsAutoPath end)
+    same(told(), "0")
+    near(own.displayPosition, 20, -2)
+    framesUntil(function() return own.moveComponent.FlyHeight == 0 end)
 end
 
 function ASceneCanBeLeftInTheMiddleOfAnything()

@@ -1,17 +1,18 @@
 #include "game/play/world/TakeHotBalloon.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
-#include "framework/time/TimeFacade.h"
-#include "game/play/entity/AutoPathComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/presentation/PetDisplayComponent.h"
+#include "game/play/world/Errand.h"
+#include "game/stage/avatar/MotionAnim.h"
 
 namespace halcyon {
 
@@ -19,6 +20,13 @@ namespace {
 
 constexpr float kRiseSeconds = 3, kRiseHeight = 10;
 constexpr float kCompleteAt = 0.5f, kStopAt = 0.7f;  // of the rise
+
+std::vector<PetDisplayComponent*> GetOwnPets() {
+    std::vector<PetDisplayComponent*> pets;
+    for (const Ptr<GameEntity>& pet : Entities().GetMyPetList())
+        if (auto* display = pet->Get<PetDisplayComponent>()) pets.push_back(display);
+    return pets;
+}
 
 }  // namespace
 
@@ -30,10 +38,18 @@ void TakeHotBalloon::TakeOnBalloon(GameEntity& balloon, Callback<void()> onCompl
 void TakeHotBalloon::TakeOn(GameEntity& balloon, Callback<void()> onComplete) {
     Need(balloon.Get<DisplayComponent>(), "the display of a balloon");
     EndRide();
+    const GameEntity* rider = EntityAPI::FindOwnPlayer();
+    if (!rider) return;
+    Errand& errand = Errand::Present();
+    const bool isAwaited = errand.IsUnderWay() && !rider->Get<MoveComponent>()->IsOnPath();
+    m_OwnErrand = isAwaited ? 0 : errand.Begin({});
+    m_Errand = isAwaited ? errand.GetNumber() : m_OwnErrand;
     m_Balloon = &balloon;
     m_OnComplete = std::move(onComplete);
+    m_Progress = 0;
     m_IsComplete = false;
     Listen(GlobalEventDefine::On_Leave_Scene, {this, &TakeHotBalloon::OnEnd});
+    CallRepeating(0, 0, {this, [this] { GoOn(&TakeHotBalloon::Rise); }});
     WalkTo(BoneEnum::Enter, &TakeHotBalloon::OpenDoor);
 }
 
@@ -43,59 +59,62 @@ void TakeHotBalloon::Complete() {
 }
 
 void TakeHotBalloon::EndRide() {
-    ++m_Ride;
+    StopCalls();
     m_Door.Cancel();
     m_OnComplete = nullptr;
-    StopCalls();
-    if (GameEntity* rider = std::exchange(m_Rider, nullptr).Get(); rider && !rider->IsRelease())
+    if (GameEntity* balloon = std::exchange(m_Balloon, nullptr).Get(); balloon && !balloon->IsRelease())
+        PlayLoop(*balloon, MotionAnim::getIdle());
+    if (GameEntity* rider = std::exchange(m_Rider, nullptr).Get(); rider && !rider->IsRelease()) {
         rider->Get<MoveComponent>()->FlyToHeight(0);
+        for (PetDisplayComponent* pet : GetOwnPets())
+            pet->SetVisibleByFunction(true);
+    }
+    if (Errand::Present().IsUnderWay(m_OwnErrand)) Errand::Present().End(WalkEnd::Stopped);
 }
 
-Callback<void()> TakeHotBalloon::InThisRide(Step step) {
-    return {this, [this, step, ride = m_Ride] {
-                if (ride == m_Ride && m_Balloon && !m_Balloon.Get()->IsRelease()) (this->*step)();
-            }};
+bool TakeHotBalloon::IsGoingOn() const {
+    const bool isTakenOn = m_Rider && m_Rider.Get()->Get<MoveComponent>()->IsOnPath();
+    return m_Balloon && !m_Balloon.Get()->IsRelease() && Errand::Present().IsUnderWay(m_Errand) && !isTakenOn;
 }
 
-void TakeHotBalloon::WalkTo(BoneEnum place, Step arrived) {
+void TakeHotBalloon::WalkTo(BoneEnum place, Step next) {
     const Vector3 position = m_Balloon.Get()->Get<DisplayComponent>()->GetBonePosition(place, false);
-    const PlayerRoleEntity* rider = EntityAPI::FindOwnPlayer();
-    if (!rider) return;
-    rider->Get<AutoPathComponent>()->WalkTo(position, [next = InThisRide(arrived)](WalkEnd how) {
-        if (how == WalkEnd::Arrived) next();
-    });
+    if (const GameEntity* rider = EntityAPI::FindOwnPlayer())
+        rider->Get<MoveComponent>()->WalkPath(position, -1,
+                                              {this, [this, next](WalkEnd how) { OnWalked(how, next); }});
+}
+
+void TakeHotBalloon::OnWalked(WalkEnd how, Step next) {
+    if (how == WalkEnd::Arrived) return GoOn(next);
+    const int errand = m_Errand;
+    EndRide();
+    if (how == WalkEnd::NoWay && Errand::Present().IsUnderWay(errand)) Errand::Present().End(how);
+}
+
+void TakeHotBalloon::Play(const char* animation, Step next) {
+    m_Door.Play(*m_Balloon.Get(), animation, {this, [this, next] { GoOn(next); }});
 }
 
 void TakeHotBalloon::Board() {
-    m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce({"idleOpen", true});
+    PlayLoop(*m_Balloon.Get(), "idleOpen");
     WalkTo(BoneEnum::Active, &TakeHotBalloon::CloseDoor);
 }
 
 void TakeHotBalloon::TakeOff() {
     m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce({"takeoff"});
     m_Rider = EntityAPI::GetMaster();
-    // The server may refuse the journey, or the scripts never ask for one.
-    for (const int event : {GlobalEventDefine::On_ErrorCode, GlobalEventDefine::OnMasterMoveStart})
-        Listen(event, {this, &TakeHotBalloon::OnEnd});
-    TimeFacade::StartTimeCoroutine(Rise(Ptr<TakeHotBalloon>(this), m_Ride));
-    for (const Ptr<GameEntity>& pet : EntityModule::EntityList(Entities().GetMyPetList()))
-        if (auto* display = pet->Get<PetDisplayComponent>()) display->RecallPet();
+    Listen(GlobalEventDefine::On_ErrorCode, {this, &TakeHotBalloon::OnEnd});  // taken for a refusal
+    for (PetDisplayComponent* pet : GetOwnPets())
+        pet->RecallPet();
 }
 
-Routine TakeHotBalloon::Rise(Ptr<TakeHotBalloon> self, int ride) {
-    const auto isAboard = [&] {
-        return ride == self->m_Ride && self->m_Rider && !self->m_Rider.Get()->IsRelease();
-    };
-    if (!isAboard()) co_return;
-    const Vector3 start = self->m_Rider.Get()->GetDisplayPosition();
-    for (float progress = 0; progress < kStopAt;) {
-        co_await Wait::NextFrame();
-        progress = std::min(progress + float(Clock::Step()) / kRiseSeconds, 1.0f);
-        if (isAboard() && progress >= kCompleteAt && !self->m_IsComplete) self->Complete();
-        if (!isAboard()) co_return;
-        self->m_Rider.Get()->Get<MoveComponent>()->TransferToPosition(start +
-                                                                      Vector3(0, kRiseHeight * progress, 0));
-    }
+void TakeHotBalloon::Rise() {
+    if (!m_Rider || m_Progress >= kStopAt) return;
+    m_Progress = std::min(m_Progress + float(Clock::Step()) / kRiseSeconds, 1.0f);
+    if (m_Progress >= kCompleteAt && !m_IsComplete) Complete();
+    if (!IsGoingOn()) return EndRide();  // that may have taken him elsewhere
+    MoveComponent& move = *m_Rider.Get()->Get<MoveComponent>();
+    move.TransferToPosition(move.GetDisplayPosition() + Vector3(0, kRiseHeight * m_Progress, 0));
 }
 
 HALCYON_DESCRIBE(TakeHotBalloon) {

@@ -1,15 +1,18 @@
 #pragma once
 
-#include "engine/scene/Routine.h"
 #include "framework/events/CallOwner.h"
 #include "game/play/entity/PlayOnce.h"
+#include "game/play/entity/WalkEnd.h"
 #include "game/stage/avatar/BoneEnum.h"
 
 namespace halcyon {
 
 /// The own player boards a balloon and rises with it. Half-way up the scripts are called, to go on with the
-/// journey. A walk that fails ends the ride without a word, and so does leaving the scene. Who is refused the
-/// journey, or walks on instead, comes down where he was.
+/// journey.
+///
+/// The ride is a part of the errand that waits at the balloon, or one of its own, and lasts no longer:
+/// whoever stops him, sends him elsewhere or strikes him down ends it without a word. So does the server that
+/// takes him elsewhere, or refuses to. He comes down where he is then, and the balloon where it was.
 class TakeHotBalloon final : public Counted, CallOwner {
     HALCYON_CLASS(TakeHotBalloon, Counted)
 public:
@@ -20,26 +23,27 @@ public:
 
 private:
     using Step = void (TakeHotBalloon::*)();
-    Callback<void()> InThisRide(Step step);
-    void WalkTo(BoneEnum place, Step arrived);
-    void Play(const char* animation, Step ended) {
-        m_Door.Play(*m_Balloon.Get(), animation, InThisRide(ended));
-    }
+    void WalkTo(BoneEnum place, Step next);
+    void OnWalked(WalkEnd how, Step next);
+    void Play(const char* animation, Step next);
 
     // The steps
     void OpenDoor() { Play("opening", &TakeHotBalloon::Board); }
     void Board();
     void CloseDoor() { Play("closing", &TakeHotBalloon::TakeOff); }
     void TakeOff();
-    static Routine Rise(Ptr<TakeHotBalloon> self, int ride);
+    void Rise();  ///< once a frame
 
+    bool IsGoingOn() const;
+    void GoOn(Step next) { IsGoingOn() ? (this->*next)() : EndRide(); }
     void OnEnd(const Value&) { EndRide(); }
     void EndRide();
 
-    Ref<GameEntity> m_Balloon, m_Rider;
+    Ref<GameEntity> m_Balloon, m_Rider;  // he is one from the take-off on
     Callback<void()> m_OnComplete;
     PlayOnce m_Door;
-    int m_Ride = 0;  // counts, so that what is left of an earlier one does nothing
+    int m_Errand = 0, m_OwnErrand = 0;  // of which it is a part; the same when it is the whole, else 0
+    float m_Progress = 0;               // of the rise
     bool m_IsComplete = false;
 };
 

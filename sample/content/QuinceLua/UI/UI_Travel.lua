@@ -1,9 +1,12 @@
--- What the player does in a scene: goes to what is tapped, talks, gathers, passes through gates.
+-- What the player does in a scene: goes to what is tapped, talks, gathers, passes through gates, flies.
 
 local Guide = require("Game.Guide")
 local Line = require("Net.Line")
 
-local TALK, GATHER = 1, 6  -- answer functions
+local TALK, PASS, GATHER = 1, 3, 6  -- answer functions
+local BALLOON = 10                  -- among the gates; a key of the table "dynamicObjectShow"
+-- What the button says, and its picture.
+local OFFERS = {[TALK] = {"travel_talk", "Talk"}, [PASS] = {"travel_fly", "Balloon"}, [GATHER] = {"travel_gather", "Berries"}}
 local ANSWER_SECONDS = 5
 local MEADOW = 1  -- the scene group of Mira, who opens the one way that is closed
 -- The button leads from each of these scene groups into the other.
@@ -29,6 +32,13 @@ local function talk(npc, answer)
         Guide.Tick("talk")
         EntityAPI.ShowBubble(id, 1, LangFacade.GetLang("talk_" .. answer.count), ANSWER_SECONDS)
     end)
+end
+
+local function pass(gate, answer)
+    local function enter() ask(gate, answer) end
+    if rowOf(gate).ShowId ~= BALLOON then return enter() end
+    if Line.summary.mountId ~= 0 then Line.Send(MessageId.ClientMountRequest, "data.MountRequest", {mountId = 0}) end  -- it is too large
+    EntityAPI.PlayTakeHotBalloon(gate.id, enter)
 end
 
 -- Into a gate; up to anything else.
@@ -58,7 +68,7 @@ function UI_Travel:InitWindow(window)
     end
     self.onTap = function(tap) self:WalkToTap(tap) end
     self.onTrigger = function(object) self:Offer(object) end
-    self.onBusy = function() self.act.object:SetActive(false) end
+    self.onBusy = function() self:Offer(nil) end
     self.onFree = function() self:Offer(self.triggers:GetCurrentTrigger()) end
     self.onPathEnd = function(code)
         if code ~= AutoPathCode.NotFind then return end
@@ -107,24 +117,29 @@ function UI_Travel:Dress(button, text, icon)
     transform:Find("Icon").object:GetComponent("Image").sprite = ResFacade.LoadSpriteByPath("UI/Icon/" .. icon .. ".png")
 end
 
--- A gate is passed at once: an auto path that has come to it waits for that.
+-- A gate is passed at once, and so is a balloon by an auto path that has come to it and waits.
 function UI_Travel:Offer(object)
     local isBuilding = object and (object.Type == GameEntityType.YardBuildingEntity or object.Type == GameEntityType.HomeBuildingEntity)
     local row = object and not isBuilding and rowOf(object)  -- those speak through their bubbles
     local answer = row and #row.AnswerFunction > 0 and row.AnswerFunction[0]
-    local isGate = answer and row.Type == SceneDynamicObjectType.Portal
-    self.act.object:SetActive(answer and not isGate or false)
-    if isGate then
-        ask(object, answer)
-    elseif answer then
-        self:Dress("Act", answer.id == GATHER and "travel_gather" or "travel_talk", answer.id == GATHER and "Berries" or "Talk")
-    end
+    local isPassed = answer and row.Type == SceneDynamicObjectType.Portal and (row.ShowId ~= BALLOON or self.paths.IsAutoPath)
+    self.offer = answer and not isPassed and (OFFERS[answer.id] or OFFERS[TALK]) or nil
+    if isPassed then pass(object, answer) end
+    self:ShowOffer()
+end
+
+function UI_Travel:ShowOffer()
+    local offer = self.offer
+    self.act.object:SetActive(offer ~= nil)
+    if offer then self:Dress("Act", table.unpack(offer)) end
 end
 
 function UI_Travel:Act()
     local object = self.triggers:GetCurrentTrigger()
     local answer = rowOf(object).AnswerFunction[0]
-    if answer.id == TALK then
+    if answer.id == PASS then
+        pass(object, answer)
+    elseif answer.id == TALK then
         talk(object, answer)
     elseif answer.id == GATHER and not EntityAPI.IsCanNpcCollect(object.id) then
         XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("error_picked"))

@@ -1,0 +1,43 @@
+-- Over the water and back by balloon. Look at the pictures that it leaves.
+
+local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
+local master = EntityAPI.GetMaster
+
+require("Setting.Settings").Set("Language", 3)
+Steps.LogIn()
+Steps.Place(2, 4, 0)
+local function height() return master().moveComponent.FlyHeight end
+local function offered() return Steps.Find("UI_Travel/Act").object.activeSelf and Steps.Text("UI_Travel/Act/Text") end
+
+-- It takes only who asks for it.
+local function approach()
+    local basket = CameraManager.Instance:GetCamera():WorldToScreenPoint(EntityAPI.GetEntity(100202).displayPosition + Vector3(1.4, 0, 0.5))
+    assert(Steps.Travel(function() Harness.Tap(basket.x, basket.y) end) == AutoPathCode.Success)
+end
+approach()
+assert(offered() == LangFacade.GetLang("travel_fly"))
+Steps.Frames(30)
+Steps.Shot("balloon")
+Steps.Tap("UI_Travel/Act")
+Steps.Frames(16)
+Steps.Shot("boarding")
+Steps.Until("the rise", function() return height() > 0.8 end)
+Steps.Shot("rising")
+Steps.Until("the other side", function() return master().displayPosition.x > 15 end)
+Steps.Shot("landing")
+Steps.Until("the ground", function() return height() == 0 end)
+Steps.ExpectFreePlayer("on the island")
+Steps.Shot("island")
+
+-- Who is on his way is taken along.
+Steps.WalkTo(4, 0)
+assert(height() == 0)
+
+-- A line that breaks in the air
+approach()
+Steps.Tap("UI_Travel/Act")
+Steps.Until("the rise", function() return height() > 1 end)
+Steps.CutLine()
+assert(height() == 0)
+Steps.ExpectFreePlayer("after the cut")
+Harness.Quit(0)
