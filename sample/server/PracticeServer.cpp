@@ -11,6 +11,7 @@
 #include "sample/server/Orders.h"
 #include "sample/server/game/Creatures.h"
 #include "sample/server/game/Fight.h"
+#include "sample/server/game/Mercenary.h"
 #include "sample/server/game/Objects.h"
 #include "sample/server/game/Session.h"
 #include "sample/server/listener/Rest.h"
@@ -61,6 +62,7 @@ bool PracticeServer::TickIfDue() {
     if (now < m_NextTick) return false;
     m_NextTick = std::max(m_NextTick + kTickStep, now);
     MoveCreatures(game);
+    MoveMercenaries(game);
     RegrowPlants(game);
     RunFights(game);
     for (Session* session : game.sessions)

@@ -86,4 +86,16 @@ function Fight.Weaken()
     Fight.AttackUntil(function() return button("Net").object.activeSelf end)
 end
 
+-- Oskar, who must be in view.
+function Fight.Hire()
+    local name = LangFacade.GetLang("mercenary_oskar")
+    local function model() return Steps.Entity(name) and Steps.Entity(name).displayComponent:GetActorRoot() end
+    Steps.Until("the fighter", model)
+    Steps.TapOn(Steps.Entity(name))
+    Steps.Until("his offer", function() return Steps.Text("UI_Travel/Act/Text") == LangFacade.GetLang("mercenary_hire") end)
+    Steps.Tap("UI_Travel/Act")
+    Steps.Tip(LangFacade.GetFormatLang("mercenary_hired", {name}))
+    Steps.Until("his service", function() return Steps.Entity(name) and Steps.Entity(name).MasterId == EntityAPI.GetMaster().id end)
+end
+
 return Fight

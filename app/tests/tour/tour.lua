@@ -70,11 +70,16 @@ Steps.ChangeScene(function() Steps.Tap("UI_Travel/Way") end)
 assert(WorldManager.Instance:GetSceneGroupId() == 2)
 Steps.Shot("wood")
 
----- The balloon
+---- A helper against the large monster, and the balloon
 
 Steps.Until("the end of the way", function() return not ModuleFacade.GetModule("AutoPathModule").IsAutoPath end)
+Fight.Hire()
+local oskar = Steps.Entity(LangFacade.GetLang("mercenary_oskar"))
+Fight.Cast("Bolt")
 Steps.Travel(function()
-    EntityAPI.AutoMove(Vector3(20, 0, -2), 0)
+    EntityAPI.AutoMove(Vector3(20, 0, -2), 0)  -- out of the reach of what comes now
+    Steps.Until("his blow", function() return oskar.skillComponent:IsCastingSkill() end)
+    Steps.Shot("hired")
     Steps.Until("the rise", function() return master().moveComponent.FlyHeight > 1 end)
     Steps.Shot("balloon")
 end)

@@ -73,7 +73,7 @@ bool IsLivingMonster(const Session& session, const Creature& creature) {
            session.visit.seen.contains(creature.id);
 }
 
-void HitMonster(Session& session, Creature& monster, const Skill& skill, int cast) {
+void HitMonster(Session& session, Creature& monster, const Skill& skill, int cast, std::uint64_t helper) {
     if (!IsLivingMonster(session, monster)) return;
     Role& role = *session.role;
     const int hit = ++role.hits;
@@ -82,7 +82,7 @@ void HitMonster(Session& session, Creature& monster, const Skill& skill, int cas
     damage.set_is_critical(!damage.miss() && hit % kEveryCritical == 0);
     damage.set_val(damage.miss() ? 0 : skill.damage * (damage.is_critical() ? 2 : 1));
     damage.set_current_hp(std::max<std::int64_t>(monster.detail.summary().hp() - damage.val(), 0));
-    damage.set_attacker_id(role.uid);
+    damage.set_attacker_id(helper ? helper : role.uid);
     damage.set_skill_id(skill.id);
     damage.set_seq(cast);
     Strike(session, monster.id, damage);

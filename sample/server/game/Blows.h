@@ -18,8 +18,9 @@ void AnnounceCast(Session& session, std::uint64_t casterId, const Skill& skill, 
 void SendEffect(Session& session, std::uint64_t targetId, api::scene::EffectDetailType type,
                 const google::protobuf::Message& body);
 
-/// By the session's role. Hits of one `cast` add up to one number. The last one leaves a drop.
-void HitMonster(Session& session, Creature& monster, const Skill& skill, int cast);
+/// By the session's role, or whoever fights for it. Hits of one `cast` add up to one number. The last one
+/// leaves a drop.
+void HitMonster(Session& session, Creature& monster, const Skill& skill, int cast, std::uint64_t helper = 0);
 void HitRole(Session& session, const Creature& monster, const Skill& skill);
 
 bool IsLivingMonster(const Session& session, const Creature& creature);  ///< and in the role's sight

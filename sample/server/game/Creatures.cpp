@@ -15,7 +15,7 @@ namespace {
 using namespace api::client;
 
 constexpr std::uint64_t kLeaderId = 9'000'001;  // the others follow; none is a key of "sceneDynamicObject"
-constexpr int kMeadow = 1, kWood = 2, kPuddle = 2001, kMossback = 2002, kPlantType = 7;
+constexpr int kMeadow = 1, kWood = 2, kPuddle = 2001, kMossback = 2002, kPlantType = 7, kOskar = 1;
 constexpr std::int64_t kRestMs = 2500, kTalkMs = 6000;
 constexpr double kAnswerSeconds = 1.2;
 // Each has a wider limit for the way back, so that nothing flickers on the edge.
@@ -54,6 +54,15 @@ void AddMonsters(Game& game) {
     }
 }
 
+void AddMercenary(Game& game) {
+    auto& detail = Add(game, kWood, {-16, 1}, {-16, 1}, 4.5f).detail;
+    detail.set_force_id(Game::kPlayersForce);
+    detail.mutable_summary()->set_hp(400);
+    detail.mutable_summary()->set_max_hp(400);
+    detail.mutable_mercenary_summary()->set_static_id(kOskar);
+    detail.mutable_mercenary_summary()->set_level(9);
+}
+
 void AddPlants(Game& game) {
     for (const Row& row : GetRows("sceneDynamicObject")) {
         const Row* scene = FindRow("scene", row.Int("dynamicObjectGroup"), "dynamicObjectGroup");
@@ -69,6 +78,7 @@ std::deque<Creature>& GetCreatures(Game& game) {
         Add(game, kMeadow, {-4, -1.5f}, {4, -1.5f}, 2.5f).detail =
             DescribeRole({.name = "Robin", .gender = 1, .level = 12, .fashion = {1, 2}});
         AddMonsters(game);
+        AddMercenary(game);
         AddPlants(game);
     }
     return game.creatures;
@@ -95,6 +105,13 @@ bool IsWithin(float distance, const Session& session, const Creature& creature) 
 void TellStep(Game& game, Creature& creature, std::int64_t now) {
     creature.isWalking = creature.walk.IsMovingAt(now);
     TellWatchers(game, creature, TO_CLIENT_AOI_MOVE_NOTIFY, creature.walk.Describe(creature.id, now));
+}
+
+void Forget(Session& session, const Creature& creature) {
+    if (session.visit.seen.erase(creature.id) == 0) return;
+    api::Int64Wrapper id;
+    id.set_val(std::int64_t(creature.id));
+    session.Send(TO_CLIENT_AOI_LEAVE_NOTIFY, id);
 }
 
 /// A monster stands and stares while a player is close.
@@ -126,6 +143,12 @@ void GoToAndFro(Game& game, Creature& creature, std::int64_t now) {
 
 }  // namespace
 
+void WalkTo(Game& game, Creature& creature, Vector2 place) {
+    const std::int64_t now = Clock::UtcMilliseconds();
+    creature.walk.Start(place, now);
+    TellStep(game, creature, now);
+}
+
 void HoldStill(Game& game, Creature& creature) {
     if (!creature.isWalking) return;
     const std::int64_t now = Clock::UtcMilliseconds();
@@ -148,10 +171,7 @@ void LookAround(Session& session) {
         const bool wasSeen = session.visit.seen.contains(creature.id);
         if (IsWithin(wasSeen ? kGoesOutOfSight : kComesIntoSight, session, creature) == wasSeen) continue;
         if (wasSeen) {
-            session.visit.seen.erase(creature.id);
-            api::Int64Wrapper id;
-            id.set_val(std::int64_t(creature.id));
-            session.Send(TO_CLIENT_AOI_LEAVE_NOTIFY, id);
+            Forget(session, creature);
         } else {
             session.visit.seen.insert(creature.id);
             session.Send(TO_CLIENT_AOI_ENTER_NOTIFY, Describe(creature));
@@ -161,6 +181,11 @@ void LookAround(Session& session) {
 
 void ShowCreature(Game& game, const Creature& creature) {
     TellWatchers(game, creature, TO_CLIENT_AOI_ENTER_NOTIFY, Describe(creature));
+}
+
+void HideCreature(Game& game, const Creature& creature) {
+    for (Session* session : game.sessions)
+        Forget(*session, creature);
 }
 
 Creature* FindCreature(Game& game, std::uint64_t id) {

@@ -10,7 +10,9 @@ void MoveCreatures(Game& game);     ///< once a tick
 void LookAround(Session& session);  ///< tells it who has come near and who has gone
 /// Describes it anew to all who see it, after a change of its `detail`.
 void ShowCreature(Game& game, const Creature& creature);
+void HideCreature(Game& game, const Creature& creature);  ///< until they look around
 
+void WalkTo(Game& game, Creature& creature, Vector2 place);
 void HoldStill(Game& game, Creature& creature);  ///< ends its step, if it is in one
 
 Creature* FindCreature(Game& game, std::uint64_t id);

@@ -4,6 +4,7 @@
 #include "sample/server/game/Fight.h"
 #include "sample/server/game/Gate.h"
 #include "sample/server/game/Home.h"
+#include "sample/server/game/Mercenary.h"
 #include "sample/server/game/Objects.h"
 #include "sample/server/game/World.h"
 #include "sample/server/game/Yard.h"
@@ -30,6 +31,7 @@ constexpr struct {
 } kHandlers[] = {
     {CLIENT_CAST_SKILL_REQUEST, Parsed<CastSkill>},
     {CLIENT_REVIVE, Parsed<Revive>},
+    {HIRE_MERCENARY_REQUEST, Parsed<Hire>},
     {CLIENT_PING_REQUEST, Parsed<Ping>},
     {CLIENT_CREATE_ROLE, Parsed<CreateRole>},
     {CLIENT_DELETE_ROLE, Parsed<DeleteRole>},

@@ -1,4 +1,4 @@
--- What the player does in a scene: goes to what is tapped, talks, gathers, passes through gates, flies.
+-- What the player does in a scene: goes to what is tapped, talks, gathers, hires, passes through gates, flies.
 
 local Guide = require("Game.Guide")
 local Line = require("Net.Line")
@@ -7,6 +7,7 @@ local TALK, PASS, GATHER = 1, 3, 6  -- answer functions
 local BALLOON = 10                  -- among the gates; a key of the table "dynamicObjectShow"
 -- What the button says, and its picture.
 local OFFERS = {[TALK] = {"travel_talk", "Talk"}, [PASS] = {"travel_fly", "Balloon"}, [GATHER] = {"travel_gather", "Berries"}}
+local HIRE = {"mercenary_hire", "Sword"}
 local ANSWER_SECONDS = 5
 local MEADOW = 1  -- the scene group of Mira, who opens the one way that is closed
 -- The button leads from each of these scene groups into the other.
@@ -41,6 +42,14 @@ local function pass(gate, answer)
     EntityAPI.PlayTakeHotBalloon(gate.id, enter)
 end
 
+local function hire(fighter)
+    local name = fighter.Name
+    local request = {item = {{staticId = fighter.StaticID}}}
+    Line.Request(MessageId.HireMercenaryRequest, "scene.HireMercenaryRequest", request, function(errorId)
+        if errorId == 0 then XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetFormatLang("mercenary_hired", {name})) end
+    end)
+end
+
 -- Into a gate; up to anything else.
 local function goTo(object)
     local row, place = rowOf(object), object.displayPosition
@@ -70,6 +79,7 @@ function UI_Travel:InitWindow(window)
     self.onTrigger = function(object) self:Offer(object) end
     self.onBusy = function() self:Offer(nil) end
     self.onFree = function() self:Offer(self.triggers:GetCurrentTrigger()) end
+    self.onSelect = function() self:ShowOffer() end
     self.onPathEnd = function(code)
         if code ~= AutoPathCode.NotFind then return end
         local isNearMira = WorldManager.Instance:GetSceneGroupId() == MEADOW
@@ -87,6 +97,7 @@ end
 function UI_Travel:OnOpenWindow()
     self:Listen("addListener")
     GlobalEventListener.AddListener(GlobalEventDefine.On_Select_Dynamic_Entity, self.onObject)
+    GlobalEventListener.AddListener(SelectorEventDefine.On_Select_Entity, self.onSelect)
     GameInputManager.Instance:RemoveSimpleTapListener(self.onTap)  -- a line that comes back opens it once more
     GameInputManager.Instance:AddSimpleTapListener(self.onTap)
     self.way = WAYS[WorldManager.Instance:GetSceneGroupId()]
@@ -98,6 +109,7 @@ end
 function UI_Travel:OnCloseWindow()
     self:Listen("removeListener")
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_Select_Dynamic_Entity, self.onObject)
+    GlobalEventListener.RemoveListener(SelectorEventDefine.On_Select_Entity, self.onSelect)
     GameInputManager.Instance:RemoveSimpleTapListener(self.onTap)
 end
 
@@ -117,6 +129,12 @@ function UI_Travel:Dress(button, text, icon)
     transform:Find("Icon").object:GetComponent("Image").sprite = ResFacade.LoadSpriteByPath("UI/Icon/" .. icon .. ".png")
 end
 
+-- Whoever is tapped and serves nobody.
+function UI_Travel:FindHireling()
+    local selected = ModuleFacade.GetModule("SelectorModule"):GetSelectedEntity()
+    return selected and selected.Type == GameEntityType.MercenaryEntity and selected.MasterId == 0 and selected
+end
+
 -- A gate is passed at once, and so is a balloon by an auto path that has come to it and waits.
 function UI_Travel:Offer(object)
     local isBuilding = object and (object.Type == GameEntityType.YardBuildingEntity or object.Type == GameEntityType.HomeBuildingEntity)
@@ -129,13 +147,14 @@ function UI_Travel:Offer(object)
 end
 
 function UI_Travel:ShowOffer()
-    local offer = self.offer
+    local offer = self:FindHireling() and HIRE or self.offer
     self.act.object:SetActive(offer ~= nil)
     if offer then self:Dress("Act", table.unpack(offer)) end
 end
 
 function UI_Travel:Act()
-    local object = self.triggers:GetCurrentTrigger()
+    local hireling, object = self:FindHireling(), self.triggers:GetCurrentTrigger()
+    if hireling then return hire(hireling) end
     local answer = rowOf(object).AnswerFunction[0]
     if answer.id == PASS then
         pass(object, answer)
