@@ -30,12 +30,6 @@ void Gestures::RunFrame() {
     if (g_Service && g_Service->IsActiveAndEnabled()) g_Service->HandleTouches();
 }
 
-bool Gestures::IsFingerOverUi(int finger) {
-    for (const Touch& touch : Input::GetTouches())
-        if (touch.id == finger) return EventSystem::IsOverUi(touch.position);
-    return false;
-}
-
 void Gestures::OnDisabled() {
     m_Down.clear();
     End();
@@ -81,14 +75,11 @@ void Gestures::Follow(const Touch& touch, int count) {
     if (ends) m_Down.erase(finger);
 
     if (touch.phase == TouchPhase::Began) Tell(TouchStarted, gesture);
-    if (moves && !before.isSwiping) Tell(SwipeStarted, gesture);
     if (moves && !m_IsPinching) Tell(Swiped, gesture);
     if (!ends) return;
     gesture.delta = {};
-    if (moves || before.isSwiping)
-        Tell(SwipeEnded, gesture);
-    else if (before.isAlone && touch.phase == TouchPhase::Ended)
-        Tell(Tapped, gesture);
+    const bool isTap = before.isAlone && !moves && !before.isSwiping && touch.phase == TouchPhase::Ended;
+    if (isTap) Tell(Tapped, gesture);
     Tell(TouchEnded, gesture);
 }
 
@@ -104,16 +95,16 @@ void Gestures::Start(const Touch& a, const Touch& b, int count) {
     if (!EventSystem::IsOverUi(a.position) && !EventSystem::IsOverUi(b.position))
         for (Finger& finger : m_Down)
             finger.isAlone = false;
-    Tell(TwoFingersStarted, m_Gesture);
 }
 
 void Gestures::Step(const Touch& a, const Touch& b, int count) {
+    constexpr float kShortestPinch = 100;  // pixels by which the fingers part or come together
     const Vector2 middle = (a.position + b.position) / 2;
     const float change = (a.position - b.position).Length() - m_Distance;
     m_Gesture.delta = middle - m_Gesture.position;
     m_Gesture.position = middle;
     m_Gesture.touchCount = count;
-    if (m_IsPinching || std::abs(change) >= minimumPinchLength) Pinch(change);
+    if (m_IsPinching || std::abs(change) >= kShortestPinch) Pinch(change);
 }
 
 void Gestures::TurnWheel(float notches) {
@@ -121,26 +112,21 @@ void Gestures::TurnWheel(float notches) {
     if (!IsActiveAndEnabled() || !usesTwoFingers || m_Fingers[0] >= 0) return;
     const Vector2 place = Input::GetPointerPosition();
     m_Gesture = {.position = place, .touchCount = 2, .isOverUi = EventSystem::IsOverUi(place)};
-    Tell(TwoFingersStarted, m_Gesture);
     Pinch(notches * kPixelsPerNotch);
     End();
 }
 
 void Gestures::Pinch(float change) {
-    if (!recognizesPinch || change == 0) return;
+    if (change == 0) return;
     m_IsPinching = true;
     m_Distance += change;
-    m_Gesture.pinchDelta = std::abs(change);
-    Tell(change < 0 ? PinchedIn : PinchedOut, m_Gesture);
     m_Gesture.pinchDelta = change;
-    Tell(Pinched, m_Gesture);
+    Guarded("gesture", [&] { Pinched(m_Gesture); });
 }
 
 void Gestures::End() {
     m_Fingers[0] = m_Fingers[1] = -1;
-    m_Gesture.delta = {};
-    m_Gesture.pinchDelta = 0;
-    if (std::exchange(m_IsPinching, false)) Tell(PinchEnded, m_Gesture);
+    m_IsPinching = false;
 }
 
 void Gestures::Tell(const CallbackChain<Gesture>& notice, Gesture gesture) const {
@@ -154,18 +140,6 @@ HALCYON_DESCRIBE(Gesture) {
         .ReadOnly("pinchDelta", &Gesture::pinchDelta)
         .ReadOnly("isOverUi", &Gesture::isOverUi);
 }
-HALCYON_DESCRIBE(Gestures) {
-    type.Property("TouchStarted", &Gestures::TouchStarted)
-        .Property("TouchEnded", &Gestures::TouchEnded)
-        .Property("Tapped", &Gestures::Tapped)
-        .Property("SwipeStarted", &Gestures::SwipeStarted)
-        .Property("Swiped", &Gestures::Swiped)
-        .Property("SwipeEnded", &Gestures::SwipeEnded)
-        .Property("Pinched", &Gestures::Pinched)
-        .Property("TwoFingersStarted", &Gestures::TwoFingersStarted)
-        .Property("PinchedIn", &Gestures::PinchedIn)
-        .Property("PinchedOut", &Gestures::PinchedOut)
-        .Property("PinchEnded", &Gestures::PinchEnded);
-}
+HALCYON_DESCRIBE(Gestures) {}
 
 }  // namespace halcyon

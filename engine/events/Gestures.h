@@ -17,7 +17,7 @@ struct Gesture {
     Vector2 delta;     ///< since the last step
     int finger = -1;   ///< none of two
     int touchCount = 0;
-    float pinchDelta = 0;   ///< pixels by which they have parted or come together
+    float pinchDelta = 0;   ///< pixels by which they have parted; below 0 they have come together
     bool isOverUi = false;  ///< it came down there; of two, both did
 
     Vector3 GetWorldPoint(const Camera& camera, float depth) const;
@@ -35,25 +35,13 @@ public:
     // pinch.
     CallbackChain<Gesture> TouchStarted, TouchEnded;
     CallbackChain<Gesture> Tapped;  ///< lifted without a swipe
-    CallbackChain<Gesture> SwipeStarted, SwipeEnded;
-    CallbackChain<Gesture> Swiped;  ///< each step, the first too; none during a pinch
+    CallbackChain<Gesture> Swiped;  ///< each step; none during a pinch
+    bool detectsUi = true;          ///< on: what comes down on the UI makes none of these
 
-    CallbackChain<Gesture> TwoFingersStarted;
-    CallbackChain<Gesture> Pinched;  ///< its delta is above 0 when they part, below 0 when they meet
-    CallbackChain<Gesture>
-        PinchedIn;  ///< the fingers come together; in these two the delta is never negative
-    CallbackChain<Gesture> PinchedOut;  ///< they part
-    CallbackChain<Gesture> PinchEnded;
-
-    /// Whether the finger touches the UI now.
-    static bool IsFingerOverUi(int finger);
-
+    // Of two. It is told over the UI, too: what lies below that asks the gesture.
+    CallbackChain<Gesture> Pinched;
+    bool IsPinching() const { return m_IsPinching; }
     bool usesTwoFingers = true;
-    bool recognizesPinch = true;
-    bool recognizesTwist = true;     ///< kept for those who ask; nothing tells of a twist
-    bool detectsUi = true;           ///< on: what comes down on the UI makes no gesture
-    bool selectsObjects = false;     ///< kept for those who ask
-    float minimumPinchLength = 100;  ///< pixels by which the fingers part or come together before it counts
 
 protected:
     void OnDisabled() override;

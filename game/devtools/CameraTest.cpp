@@ -26,11 +26,8 @@ class CameraTest final : public Component {
 protected:
     void OnFirstFrame() override {
         m_Rig = Make<XCamera>(GetComponent<Camera>());
-        const Ref<Gestures> gestures = Gestures::Get();
-        gestures->usesTwoFingers = gestures->detectsUi = gestures->recognizesTwist = true;
-        gestures->selectsObjects = false;
-        gestures->Swiped.Add({this, &CameraTest::OnSwipe});
-        gestures->Pinched.Add({this, &CameraTest::OnPinch});
+        Gestures::Get()->Swiped.Add({this, &CameraTest::OnSwipe});
+        Gestures::Get()->Pinched.Add({this, &CameraTest::OnPinch});
     }
     void OnFrame() override {
         m_Rig->UpdateFrame();
@@ -75,7 +72,9 @@ private:
     void OnSwipe(Gesture swipe) {
         if (!swipe.isOverUi && swipe.touchCount < 2) Turn(Vector3(swipe.delta.y, -swipe.delta.x, 0) * 0.1f);
     }
-    void OnPinch(Gesture pinch) { m_Rig->ChangeDistance(m_Distance += 0.05f * pinch.pinchDelta); }
+    void OnPinch(Gesture pinch) {
+        if (!pinch.isOverUi) m_Rig->ChangeDistance(m_Distance += 0.05f * pinch.pinchDelta);
+    }
 
     Ref<Object> m_Target;  // an ICameraTarget
     float m_Distance = 0;

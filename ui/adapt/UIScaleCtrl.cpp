@@ -19,16 +19,11 @@ public:
     void OnDrag(PointerEvent& event) override;
 
 protected:
-    void OnCreated() override { Zoom(0); }
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnCreated() override;
     void OnFrame() override;
 
 private:
-    void OnTwoFingers(Gesture gesture);
-    void OnPinchIn(Gesture gesture);
-    void OnPinchOut(Gesture gesture);
-    void OnPinchEnd(Gesture gesture);
+    void OnPinch(Gesture pinch);
     void Zoom(float change);
     void KeepContentInView();
 
@@ -36,51 +31,21 @@ private:
     Ref<RectTransform> m_Content;
     float m_TargetScale = 0.7f;
     Callback<void()> m_OnScale;
-    bool m_IsPinching = false;
-    Ref<Gestures> m_Gestures;
 };
 
-void UIScaleCtrl::OnEnabled() {
-    m_Gestures = Gestures::Get();
-    m_Gestures->usesTwoFingers = true;
-    m_Gestures->detectsUi = false;
-    m_Gestures->TwoFingersStarted.Add({this, &UIScaleCtrl::OnTwoFingers});
-    m_Gestures->PinchedIn.Add({this, &UIScaleCtrl::OnPinchIn});
-    m_Gestures->PinchedOut.Add({this, &UIScaleCtrl::OnPinchOut});
-    m_Gestures->PinchEnded.Add({this, &UIScaleCtrl::OnPinchEnd});
+void UIScaleCtrl::OnCreated() {
+    Zoom(0);
+    Gestures::Get()->Pinched.Add({this, &UIScaleCtrl::OnPinch});
 }
-void UIScaleCtrl::OnDisabled() {
-    if (!m_Gestures) return;
-    m_Gestures->detectsUi = true;
-    m_Gestures->TwoFingersStarted.Remove({this, &UIScaleCtrl::OnTwoFingers});
-    m_Gestures->PinchedIn.Remove({this, &UIScaleCtrl::OnPinchIn});
-    m_Gestures->PinchedOut.Remove({this, &UIScaleCtrl::OnPinchOut});
-    m_Gestures->PinchEnded.Remove({this, &UIScaleCtrl::OnPinchEnd});
-    m_IsPinching = false;
-}
-
-void UIScaleCtrl::OnTwoFingers(Gesture) {
-    m_Gestures->recognizesTwist = false;
-    m_Gestures->recognizesPinch = true;
-}
-void UIScaleCtrl::OnPinchIn(Gesture gesture) {
-    Zoom(-gesture.pinchDelta * float(Clock::Step()));
-    m_IsPinching = true;
-}
-void UIScaleCtrl::OnPinchOut(Gesture gesture) {
-    Zoom(gesture.pinchDelta * float(Clock::Step()));
-    m_IsPinching = true;
-}
-void UIScaleCtrl::OnPinchEnd(Gesture) {
-    m_IsPinching = false;
-    m_Gestures->recognizesTwist = true;
+void UIScaleCtrl::OnPinch(Gesture pinch) {
+    if (IsActiveAndEnabled()) Zoom(pinch.pinchDelta * float(Clock::Step()));
 }
 void UIScaleCtrl::Zoom(float change) {
     m_TargetScale = std::clamp(m_TargetScale + change, m_MinScale, std::max(m_MinScale, m_MaxScale));
 }
 
 void UIScaleCtrl::OnDrag(PointerEvent& event) {
-    if (m_IsPinching || !m_Content) return;
+    if (Gestures::Get()->IsPinching() || !m_Content) return;
     m_Content->SetAnchoredPosition(m_Content->GetAnchoredPosition() + event.delta);
     KeepContentInView();
 }

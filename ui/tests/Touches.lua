@@ -282,6 +282,16 @@ function KeysPushWhatAFingerCould()
     end
 end
 
+function APinchZoomsWhatIsThere()
+    local text = [[{"name": "View", "rect": {"sizeDelta": [800, 800]}, "components": [{"class": "Image"}, {"class": "UIScaleCtrl"}]}]]
+    local view, closed = show(text):GetComponent("UIScaleCtrl"), show(text)
+    closed:SetActive(false)
+    finger(press, -100, 0)
+    finger(press, 100, 0, 1)
+    finger(move, 300, 0, 1)
+    assert(view.currentScale > 0.7 and closed:GetComponent("UIScaleCtrl").currentScale < view.currentScale)
+end
+
 function DragAreasTellOfEachMove()
     local area = show([[{"name": "Pad", "rect": {}, "components": [{"class": "MobileDragArea", "areaType": "Right"}]}]]):GetComponent("MobileDragArea")
     area.onMoveStart:Add(function(values) note("start " .. tostring(values))() end)

@@ -38,11 +38,7 @@ void CameraManager::OnCreated() {
     ApplyViewSize();
     m_Rig->ChangeMoveSpeed(m_MoveSpeed);
 
-    const Ref<Gestures> gestures = Gestures::Get();
-    gestures->usesTwoFingers = gestures->detectsUi = gestures->recognizesTwist = true;
-    gestures->selectsObjects = false;
-    gestures->minimumPinchLength = 100;
-    gestures->Pinched.Add({this, &CameraManager::OnPinch});
+    Gestures::Get()->Pinched.Add({this, &CameraManager::OnPinch});
 }
 
 void CameraManager::OnFrame() {
@@ -51,7 +47,7 @@ void CameraManager::OnFrame() {
 }
 
 void CameraManager::OnPinch(Gesture pinch) {
-    if (!m_CanPinch || (Gestures::IsFingerOverUi(0) && Gestures::IsFingerOverUi(1))) return;
+    if (!m_CanPinch || pinch.isOverUi) return;
     ChangeViewSize(
         std::clamp(m_ViewSize - kSizePerPixel * pinch.pinchDelta, kLeastPinchedSize, kMostPinchedSize));
 }
