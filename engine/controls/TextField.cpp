@@ -37,6 +37,9 @@ Rect ScreenRectOf(const RectTransform& rect) {
 bool TextField::IsAnyEdited() {
     return bool(Edited());
 }
+bool TextField::IsEdited() const {
+    return Edited() == this;
+}
 
 void TextField::OnCreated() {
     if (!m_Graphic) m_Graphic = FindTextGraphic();
@@ -51,15 +54,14 @@ void TextField::OnCreated() {
 // ---- Taking and leaving the keys ----
 
 void TextField::OnSelected() {
-    m_IsEdited = true;
     Edited() = this;
     if (RectTransform* rect = GetTransform()->AsRect()) TextInput::Open(ScreenRectOf(*rect));
     SetCaret(int(Text::ToUtf32(m_Text).size()));
 }
 
 void TextField::EndEdit() {
-    if (!std::exchange(m_IsEdited, false)) return;
-    if (Edited() == Ref<TextField>(this)) Edited() = nullptr;
+    if (!IsEdited()) return;
+    Edited() = nullptr;
     TextInput::Close();
     ShowCaret();
     EditEnded(m_Text);
@@ -80,7 +82,7 @@ void TextField::OnInteractableChanged() {
 
 void TextField::OnPointerDown(PointerEvent& event) {
     Selectable::OnPointerDown(event);
-    if (!m_IsEdited || !m_Graphic) return;
+    if (!IsEdited() || !m_Graphic) return;
     if (auto point = EventSystem::FindLocalPoint(m_Graphic->GetRectTransform(), event.position))
         SetCaret(m_Graphic->GetLayout().GapNear(*point));
 }
@@ -88,10 +90,10 @@ void TextField::OnPointerDown(PointerEvent& event) {
 // ---- Editing ----
 
 void TextField::OnFrame() {
-    if (!m_IsEdited) return;
+    if (!IsEdited()) return;
     const std::vector<Keystroke> keystrokes(Input::GetKeystrokes().begin(), Input::GetKeystrokes().end());
     for (const Keystroke& keystroke : keystrokes)
-        if (m_IsEdited) keystroke.isKey ? PressKey(keystroke.text) : TypeIn(keystroke.text);
+        if (IsEdited()) keystroke.isKey ? PressKey(keystroke.text) : TypeIn(keystroke.text);
     ShowCaret();
 }
 
@@ -112,7 +114,7 @@ void TextField::PressKey(const std::string& key) {
 void TextField::TypeIn(const std::string& text) {
     for (char32_t character : Text::ToUtf32(text)) {
         const bool isControl = character < 0x20 || character == 0x7F;
-        if (!m_IsEdited) return;  // a notice has ended it
+        if (!IsEdited()) return;  // a notice has ended it
         if (!isControl && m_Filter) character = m_Filter(m_Text, m_Caret, character);
         if (!isControl && character != 0) Replace(m_Caret, 0, {&character, 1});
     }
@@ -162,16 +164,16 @@ void TextField::MakeCaret() {
 }
 
 void TextField::ShowCaret() {
-    if (!m_Graphic || (!m_IsEdited && !m_CaretGraphic)) return;
+    if (!m_Graphic || (!IsEdited() && !m_CaretGraphic)) return;
     if (!m_CaretGraphic) MakeCaret();
     const bool blinksOff = std::fmod(Clock::UnscaledTime() - m_CaretShownAt, 1) >= 0.5;
-    m_CaretGraphic->SetEnabled(m_IsEdited && !blinksOff);
+    m_CaretGraphic->SetEnabled(IsEdited() && !blinksOff);
 
     // A text longer than its box moves as far as the caret needs.
     RectTransform& text = m_Graphic->GetRectTransform();
     const Vector2 gap = m_Graphic->GetLayout().GapPosition(m_Caret);
     const float beyond = gap.x - std::clamp(gap.x, text.GetRect().x, text.GetRect().Right());
-    text.SetAnchoredPosition({m_TextLeft - (m_IsEdited ? beyond : 0), text.GetAnchoredPosition().y});
+    text.SetAnchoredPosition({m_TextLeft - (IsEdited() ? beyond : 0), text.GetAnchoredPosition().y});
 
     // The caret stands on the line, whatever it hangs on.
     RectTransform& caret = m_CaretGraphic->GetRectTransform();

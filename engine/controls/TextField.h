@@ -29,7 +29,7 @@ public:
     using Filter = Callback<char32_t(std::string text, int position, char32_t character)>;
     void SetFilter(Filter filter) { m_Filter = std::move(filter); }
 
-    bool IsEdited() const { return m_IsEdited; }
+    bool IsEdited() const;
     int GetCaret() const { return m_Caret; }  ///< the number of characters before it
     void SetCaret(int position);
 
@@ -61,7 +61,6 @@ private:
     int m_Caret = 0;
     double m_CaretShownAt = 0;
     float m_TextLeft = 0;  // where the text stands when it fits
-    bool m_IsEdited = false;
 };
 
 class InputField : public TextField {

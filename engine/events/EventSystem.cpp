@@ -323,10 +323,10 @@ void EventSystem::Select(Ref<SceneObject> hit) {
 }
 
 void EventSystem::SetSelected(Ref<SceneObject> object) {
-    if (object == m_Selected) return;
-    Ref<SceneObject> before = std::exchange(m_Selected, object);
+    if (object == s_Selected) return;
+    Ref<SceneObject> before = std::exchange(s_Selected, object);
     ForEachHandler<ISelectable>(before, [](ISelectable& selectable) { selectable.OnDeselected(); });
-    if (m_Selected == object)
+    if (s_Selected == object)
         ForEachHandler<ISelectable>(object, [](ISelectable& selectable) { selectable.OnSelected(); });
 }
 

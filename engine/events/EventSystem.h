@@ -44,11 +44,7 @@ public:
     /// the plane.
     static std::optional<Vector2> FindLocalPoint(const RectTransform& rect, Vector2 screenPoint);
 
-    /// How far a pressed pointer moves until it drags, in pixels.
-    float GetDragThreshold() const { return m_DragThreshold; }
-    void SetDragThreshold(float pixels) { m_DragThreshold = pixels; }
-
-    Ref<SceneObject> GetSelected() const { return m_Selected; }
+    Ref<SceneObject> GetSelected() const { return s_Selected; }
     void SetSelected(Ref<SceneObject> object);
 
 protected:
@@ -62,7 +58,8 @@ private:
     bool Scroll(Vector2 notches);  ///< false where nothing scrolls
     void Select(Ref<SceneObject> hit);
 
-    // Fingers belong to all event systems together: they stay down while one takes over from another.
+    // Fingers and the selection belong to all event systems together: they stay while one takes over from
+    // another.
     static void Release(PointerEvent& finger, PointerEnding how, const Ref<SceneObject>& hit = nullptr);
     static void Enter(PointerEvent& finger, const Ref<SceneObject>& hit);
     static bool IsTaken(const Ref<SceneObject>& object, const PointerEvent& finger);  ///< by another one
@@ -76,8 +73,9 @@ private:
     static void EndPress(PointerEvent& finger, PointerEnding how);
     static void EndDrag(PointerEvent& finger, PointerEnding how);
 
-    float m_DragThreshold = 10;
-    Ref<SceneObject> m_Selected;
+    static inline Ref<SceneObject> s_Selected;
+
+    float m_DragThreshold = 10;  // pixels that a pressed finger moves until it drags
 };
 
 }  // namespace halcyon

@@ -292,6 +292,19 @@ function APinchZoomsWhatIsThere()
     assert(view.currentScale > 0.7 and closed:GetComponent("UIScaleCtrl").currentScale < view.currentScale)
 end
 
+function APressElsewhereEndsTheEditWhoeverHasTheSay()
+    local field = show([[{"name": "Field", "rect": {}, "components": [{"class": "Image"}, {"class": "InputField"}]}]]):GetComponent("InputField")
+    local function type(letter) key(letter, true); frame(); key(letter, false); frame() end
+    finger(press, 0, 0)
+    finger(release, 0, 0)
+    type("A")
+    new("EventSystem")
+    type("B")
+    finger(press, 800, 0)
+    type("C")
+    assert(field.text == "ab", field.text)
+end
+
 function DragAreasTellOfEachMove()
     local area = show([[{"name": "Pad", "rect": {}, "components": [{"class": "MobileDragArea", "areaType": "Right"}]}]]):GetComponent("MobileDragArea")
     area.onMoveStart:Add(function(values) note("start " .. tostring(values))() end)
