@@ -269,17 +269,23 @@ void EventSystem::LetGoOfHidden() {
 }
 
 void EventSystem::Enter(PointerEvent& finger, const Ref<SceneObject>& hit) {
-    if (hit ? !finger.m_Entered.empty() && finger.m_Entered.front() == hit : finger.m_Entered.empty()) return;
-    std::vector<Ref<SceneObject>> inside;
-    for (SceneObject* object = hit.Get(); object; object = object->ParentObject())
-        inside.push_back(object);
-    const std::vector<Ref<SceneObject>> left = std::exchange(finger.m_Entered, inside);
-    for (const Ref<SceneObject>& object : left)
-        if (std::ranges::find(inside, object) == inside.end())
-            SendEvent(object, &IPointerExitHandler::OnPointerExit, finger);
-    for (const Ref<SceneObject>& object : inside)
-        if (std::ranges::find(left, object) == left.end())
-            SendEvent(object, &IPointerEnterHandler::OnPointerEnter, finger);
+    std::vector<PointerEvent::Hold>& inside = finger.m_Entered;
+    if (hit ? !inside.empty() && inside.front().object == hit : inside.empty()) return;
+    std::vector<PointerEvent::Hold> left = std::exchange(inside, {});
+    std::vector<Ref<SceneObject>> entered;
+    for (Ref<SceneObject> object = hit; object; object = object->ParentObject()) {
+        const auto known = std::ranges::find(left, object, &PointerEvent::Hold::object);
+        if (known != left.end()) {
+            inside.push_back(std::exchange(*known, {}));
+        } else {
+            inside.push_back({object, FindHandlers<IPointerExitHandler>(object)});
+            entered.push_back(object);
+        }
+    }
+    for (PointerEvent::Hold& hold : left)
+        End(finger, hold, &IPointerExitHandler::OnPointerExit, finger.ending);
+    for (const Ref<SceneObject>& object : entered)
+        SendEvent(object, &IPointerEnterHandler::OnPointerEnter, finger);
 }
 
 // ---- The wheel ----

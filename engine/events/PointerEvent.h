@@ -27,20 +27,20 @@ public:
 private:
     friend class EventSystem;
 
-    /// An object that the finger has to itself, and its components that hear the end.
+    /// An object that the finger has to itself, or is in, and its components that hear the end.
     struct Hold {
         Ref<SceneObject> object;
         std::vector<Ref<Component>> told;
     };
     Hold m_Press, m_Drag;
-    Vector2 m_Place;                          // the touch's own: receivers rewrite the record
-    Vector2 m_LastDrag;                       // where it was at the last drag event
-    std::vector<Ref<SceneObject>> m_Entered;  // from the hit upward
+    std::vector<Hold> m_Entered;  // from the hit upward
+    Vector2 m_Place;              // the touch's own: receivers rewrite the record
+    Vector2 m_LastDrag;           // where it was at the last drag event
 };
 
 // What a component may handle; its class says so with ClassBuilder::Implements. All enabled components of the
-// receiving object get the event. Whoever was there when a press or a drag began hears its end exactly once,
-// also when it has been switched off.
+// receiving object get the event. Whoever was there when a press or a drag began, or a pointer came in, hears
+// the end exactly once, also when it has been switched off.
 
 struct IPointerDownHandler {
     virtual ~IPointerDownHandler() = default;

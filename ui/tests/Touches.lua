@@ -305,6 +305,18 @@ function APressElsewhereEndsTheEditWhoeverHasTheSay()
     assert(field.text == "ab", field.text)
 end
 
+function WhatIsHiddenIsLeft()
+    local cell = show([[{"name": "Cell", "rect": {}, "components": [{"class": "Image"}, {"class": "XUIGroup", "mUIList": [".:Image"]}]}]])
+    cell:GetComponent("XUIGroup"):SetEnterCallback(note("enter"))
+    cell:GetComponent("XUIGroup"):SetExitCallback(note("exit"))
+    finger(press, 0, 0)
+    cell:SetActive(false)
+    frame()
+    assert(notes() == "enter exit")
+    finger(release, 0, 0)
+    assert(notes() == "")
+end
+
 function DragAreasTellOfEachMove()
     local area = show([[{"name": "Pad", "rect": {}, "components": [{"class": "MobileDragArea", "areaType": "Right"}]}]]):GetComponent("MobileDragArea")
     area.onMoveStart:Add(function(values) note("start " .. tostring(values))() end)
