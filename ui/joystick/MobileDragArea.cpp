@@ -23,6 +23,7 @@ public:
     Vector2 CheckStandaloneEnd();   ///< where it is; (0, 0) once it is up
 
 protected:
+    void OnDisabled() override;
     void OnFrame() override;
 
 private:
@@ -56,6 +57,13 @@ void MobileDragArea::OnFrame() {
         (wasMoving ? onMove : onMoveStart)(GetValues());
     else if (wasMoving)
         onMoveEnd();
+}
+
+void MobileDragArea::OnDisabled() {
+    m_Finger = -1;
+    m_AxisX->Stop();
+    m_AxisY->Stop();
+    if (std::exchange(m_IsMoving, false)) onMoveEnd();
 }
 
 Vector2 MobileDragArea::CheckStandaloneEnd() {

@@ -330,6 +330,10 @@ function DragAreasTellOfEachMove()
         local text = notes()
         assert(text == expected, text)
     end
+    finger(press, 300, 0)
+    finger(move, 330, 0)
+    area.object:SetActive(false)
+    assert(notes() == "start (1.00, 0.00) end")
 end
 
 function Axes()
