@@ -24,6 +24,22 @@ function GroupsOfTweens()
     end
 end
 
+function OneAfterAnother()
+    local member = [[{"name": "%s", "rect": {}, "components": [{"class": "TweenAnimation", "duration": 0.1}, {"class": "XTweenAnim"}]}]]
+    local root = load(([[{"name": "All", "rect": {}, "components": [{"class": "XSyncTweenGroup", "mAnimationList": ["A", null, "B"]}],
+        "children": [%s, %s]}]]):format(member:format("A"), member:format("B")))
+    local group, count = root:GetComponent("XSyncTweenGroup"), 0
+    group:SetCompleteCallBack(function() count = count + 1 end)
+    group:StartTween()
+    for i, name in ipairs {"A", "A", "B", "B"} do
+        local tween = root.transform:Find(name).object:GetComponent("XTweenAnim")
+        tween:Rewind()
+        tween:StartTween()
+        frame(0.05, 4)
+        assert(count == (i < 3 and 0 or 1), i)
+    end
+end
+
 function EntriesThatSlideIn()
     local entries, moves = {}, {}
     for i = 1, 5 do

@@ -30,11 +30,10 @@ public:
 
 private:
     void WaitFor(int member);
-    void OnMemberEnd() { WaitFor(m_Index + 1); }
+    void OnMemberEnd() { WaitFor(m_Awaited + 1); }
 
     std::vector<Ref<XBaseTween>> m_Members;
-    int m_Index = -1;
-    Ref<XBaseTween> m_Current;
+    int m_Awaited = -1;  // the one whose end it hears
 };
 
 void XAsyncTweenGroup::StartTween(const Value&) {
@@ -63,15 +62,17 @@ HALCYON_DESCRIBE(XAsyncTweenGroup) {
 }
 
 void XSyncTweenGroup::WaitFor(int member) {
-    m_Index = member;
-    if (member >= int(m_Members.size())) return CallComplete();
-    m_Current = m_Members[std::size_t(member)];
-    if (m_Current) m_Current->SetCompleteCallBack({this, &XSyncTweenGroup::OnMemberEnd});
+    StopTween();  // the last one may play again
+    while (member < int(m_Members.size()) && !m_Members[std::size_t(member)])
+        ++member;
+    if (member == int(m_Members.size())) return CallComplete();
+    m_Awaited = member;
+    m_Members[std::size_t(member)]->SetCompleteCallBack({this, &XSyncTweenGroup::OnMemberEnd});
 }
 void XSyncTweenGroup::StopTween() {
-    if (m_Current) m_Current->SetCompleteCallBack({});
-    m_Current = nullptr;
-    m_Index = -1;
+    const int awaited = std::exchange(m_Awaited, -1);
+    if (awaited >= 0 && m_Members[std::size_t(awaited)])
+        m_Members[std::size_t(awaited)]->SetCompleteCallBack({});
 }
 
 HALCYON_DESCRIBE(XSyncTweenGroup) {
