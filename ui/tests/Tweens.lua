@@ -63,6 +63,12 @@ function EntriesThatSlideIn()
     group:RevertTween()
     frame(0.05, 30)
     assert(not root.transform:Find("Row2").object.activeSelf and root.transform:Find("Other").localPosition.x == 0)
+
+    group:StartTween()
+    frame(0.05, 1)
+    group:RevertTween()
+    frame(0.05, 30)
+    assert(entry(2).localPosition.x == 50 and entry(5).localPosition.x == 50, "they turn about")
 end
 
 function Flashes()

@@ -30,8 +30,10 @@ private:
     struct Entry {
         Ref<TweenAnimation> move, fade;
         Vector3 start, end;
+        Ptr<Tween> slide, fading;
         bool IsShown() const { return move && move->GetObject()->IsActiveSelf(); }
-        void SlideTo(Vector3 place, float alpha, float share) const;  ///< in that share of its time
+        void SlideTo(Vector3 place, float alpha, float share);  ///< in that share of its time
+        void Halt();
     };
 
     void ShowEntries(bool shown);
@@ -49,7 +51,7 @@ private:
     std::vector<Entry> m_Entries;
     std::vector<Vector3> m_Places;  // as laid out; shown entries take the first ones
     Vector3 m_OtherPlace;
-    bool m_IsOpen = false, m_IsOtherAside = false;
+    bool m_IsOtherAside = false;
 };
 
 namespace {
@@ -60,9 +62,15 @@ Ref<CanvasGroup> GroupOf(const Ref<TweenAnimation>& fade) {
 
 }  // namespace
 
-void XChildTweenGroup::Entry::SlideTo(Vector3 place, float alpha, float share) const {
-    Tweens::MoveLocally(move->GetTransform(), place, move->GetDuration() * share);
-    if (const Ref<CanvasGroup> group = GroupOf(fade)) Tweens::Fade(group, alpha, fade->GetDuration() * share);
+void XChildTweenGroup::Entry::SlideTo(Vector3 place, float alpha, float share) {
+    Halt();
+    slide = Tweens::MoveLocally(move->GetTransform(), place, move->GetDuration() * share);
+    if (const Ref<CanvasGroup> group = GroupOf(fade))
+        fading = Tweens::Fade(group, alpha, fade->GetDuration() * share);
+}
+void XChildTweenGroup::Entry::Halt() {
+    for (const Ptr<Tween>& tween : {slide, fading})
+        if (tween) tween->Kill();
 }
 
 void XChildTweenGroup::ShowEntries(bool shown) {
@@ -90,12 +98,13 @@ void XChildTweenGroup::AssignPlaces() {
         if (!entry.IsShown()) continue;
         entry.end = m_Places[next++];
         entry.start = {m_StartX, entry.end.y, entry.end.z};
+        entry.Halt();
         entry.move->GetTransform()->SetLocalPosition(entry.start);
     }
 }
 
 void XChildTweenGroup::StartTween(const Value&) {
-    m_IsOpen = true;
+    StopRoutines();
     ShowEntries(true);
     if (m_Entries.empty()) Measure();
     AssignPlaces();
@@ -108,7 +117,7 @@ void XChildTweenGroup::RevertTween() {
         ShowEntries(true);
     }
     if (!GetObject()->IsActiveInHierarchy()) return;
-    m_IsOpen = false;
+    StopRoutines();
     StartRoutine(SlideOut());
 }
 
@@ -143,7 +152,7 @@ Routine XChildTweenGroup::SlideOut() {
         m_Entries[i].SlideTo(m_Entries[i].start, 0, 0.5f);
         co_await Wait::Seconds(m_Pause);
     }
-    if (!m_IsOpen) ShowEntries(false);
+    ShowEntries(false);
 }
 
 void XChildTweenGroup::OnUpatePosition(const Ref<SceneObject>& object, float alpha) {
