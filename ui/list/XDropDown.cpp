@@ -5,8 +5,6 @@
 
 namespace halcyon {
 
-class XDropDownBaseTween;
-
 /// Shows the chosen option in a title, and all options in a list while it is expanded. A tap on its mask,
 /// which lies behind the list, collapses it.
 class XDropDown final : public XBaseToggleGroup {
@@ -99,13 +97,9 @@ void XDropDown::OnOptionClick(const XClickParam& click) {
 }
 
 bool XDropDown::OnOptionToggle(const XToggleParam& option) {
-    const int before = std::exchange(m_SelectIndex, option.index);
-    if (option.index != before && !AllowsToggle(option)) {
-        m_SelectIndex = before;
-        return false;
-    }
+    if (option.index != m_SelectIndex && !TrySelect(m_SelectIndex, option)) return false;
     SetExpand(false);
-    SetSelectIndex(option.index);
+    SetSelectIndex(m_SelectIndex);
     return true;
 }
 

@@ -43,13 +43,8 @@ void XSelectionList::Toggle(const XToggleParam& item, std::string name) {
         ShowSelection();
     } else {
         if (item.index == m_SelectIndex && !IsReSelectEventOpen) return;
-        const int before = std::exchange(m_SelectIndex, item.index);
-        if (AllowsToggle(item)) {
-            OnSelectionMoved(m_SelectIndex, before);
-        } else {
-            m_SelectIndex = before;
-            OnSelectionRefused();
-        }
+        const int before = m_SelectIndex;
+        TrySelect(m_SelectIndex, item) ? OnSelectionMoved(m_SelectIndex, before) : OnSelectionRefused();
     }
     if (!IsGone()) CallEventOnClick(UIAudioType::Toggle, std::move(name));
 }

@@ -83,13 +83,11 @@ void XTree::SetSelectNode(int first, int second) {
 
 bool XTree::TrySelect(const Ref<XTreeNode>& node) {
     if (node == selectNode) return false;
-    const Ref<XTreeNode> before = std::exchange(selectNode, node);
-    if (!XBaseToggleGroup::Allows(m_ToggleCallback, {-1, node->GetToggleParam()})) {
-        selectNode = before;
-        return false;
-    }
+    const Ref<XTreeNode> before = selectNode;
+    const bool isAllowed =
+        XBaseToggleGroup::TrySelect(selectNode, node, m_ToggleCallback, {-1, node->GetToggleParam()});
     ShowSelection(before);
-    return true;
+    return isAllowed;
 }
 
 void XTree::SetSelectNodeAt(int first, int second) {

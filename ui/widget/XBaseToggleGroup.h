@@ -13,8 +13,16 @@ public:
     /// Asked when the player is about to change the selection; false leaves it as it was.
     using ToggleCallback = Callback<bool(const XToggleParam& item)>;
     void SetToggleCallback(ToggleCallback callback) { m_ToggleCallback = std::move(callback); }
-    /// Whether there is none, or it agrees. One that fails refuses.
-    static bool Allows(const ToggleCallback& callback, const XToggleParam& item);
+    /// Asks it, if there is one, with the selection as it will be. One that fails refuses. A refusal puts the
+    /// selection back, unless the callback has chosen something itself.
+    template <class T>
+    static bool TrySelect(T& selected, const T& next, const ToggleCallback& callback,
+                          const XToggleParam& item) {
+        const T before = std::exchange(selected, next);
+        if (Allows(callback, item)) return true;
+        if (selected == next) selected = before;
+        return false;
+    }
 
     virtual void SetSelectIndex(int index) {}
     virtual int GetSelectIndex() { return -1; }
@@ -25,9 +33,14 @@ public:
 
 protected:
     bool AllowsToggle(const XToggleParam& item) const { return Allows(m_ToggleCallback, item); }
+    bool TrySelect(int& selected, const XToggleParam& item) const {
+        return TrySelect(selected, item.index, m_ToggleCallback, item);
+    }
     void OnDestroyComponent() override;
 
 private:
+    static bool Allows(const ToggleCallback& callback, const XToggleParam& item);
+
     ToggleCallback m_ToggleCallback;
 };
 
