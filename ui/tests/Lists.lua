@@ -250,8 +250,9 @@ end
 
 function NumberChoosers()
     local chooser = load([[{"name": "N", "rect": {}, "components": [{"class": "Label"}, {"class": "XTextItem"}, {"class": "Slider"},
-        {"class": "XNumInputGroup", "m_NumTxt": ".", "m_NumSlider": "."}]}]]):GetComponent("XNumInputGroup")
+        {"class": "XNumInputGroup", "m_NumTxt": ".", "m_NumSlider": ".", "isInfinite": true}]}]]):GetComponent("XNumInputGroup")
     local label, slider, heard = chooser.object:GetComponent("Label"), chooser.object:GetComponent("Slider"), ""
+    chooser:SetInputLimit(1, 100)
     chooser:SetChangeCallback(function(number) heard = heard .. number .. " " end)
     chooser:SetOverMaxNumCallback(function() heard = heard .. "over " end)
     chooser:SetData(9)
@@ -261,6 +262,7 @@ function NumberChoosers()
     chooser:SetValue(50, 4)
     assert(heard == "1 2 9 over " and label.text == "4/4", heard)
     chooser:SetInputLimit(2147483647, -1)
+    slider.value = 2
     chooser:SetInputLimit(5, 3)
     assert(logged():find("max value is less than min value"))
     chooser:OnAddOneBtnClick()

@@ -63,8 +63,8 @@ void XNumInputGroup::OnCreated() {
     };
     hook(m_Plus, {this, &XNumInputGroup::OnAddOneBtnClick});
     hook(m_Minus, {this, &XNumInputGroup::OnMinusOneBtnClick});
-    if (!m_Slider || m_IsInfinite) return;
-    m_Slider->SetValueSilently(float(std::max(m_Minimum, m_Number)));  // data may have come before
+    if (!m_Slider) return;
+    if (!m_IsInfinite) m_Slider->SetValueSilently(float(std::max(m_Minimum, m_Number)));  // it may have data
     m_Slider->ValueChanged.Add({this, &XNumInputGroup::OnSlide});
 }
 
@@ -149,7 +149,7 @@ void XNumInputGroup::OnMinusTenBtnClick(Ref<SceneObject>) {
 
 void XNumInputGroup::OnSlide(float value) {
     const int number = ClampToInt(std::nearbyint(value));
-    if (!m_IsLimiting && number != m_Number) Choose(number);
+    if (!m_IsInfinite && !m_IsLimiting && number != m_Number) Choose(number);
 }
 
 void XNumInputGroup::Choose(double number) {
