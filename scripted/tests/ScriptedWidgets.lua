@@ -51,6 +51,11 @@ function Selection()
     tap(on)
     assert(calls() == "OnUnSelect" and off.activeSelf)
 
+    onHook.OnSelect = function() error("on purpose") end
+    cell:SetSelect(true)
+    cell:SetSelect(false)
+    assert(calls() == "OnSelect OnUnSelect" and logged():find("on purpose") and off.activeSelf and not on.activeSelf)
+
     local pressed
     cell:SetSelectCallback(function(item) pressed = item end)
     tap(off)

@@ -79,8 +79,8 @@ void XLuaComponent::OnPartEvent(WidgetEvent event, const XClickParam& click) {
 void XLuaComponent::SetSelect(bool selected) {
     InitComponent();
     if (std::exchange(m_Selected, selected) == selected) return;
-    selected ? Select() : UnSelect();
-    if (m_CheckMark) ShowSelection();  // a background alone stays
+    XLogger::Guard([&] { selected ? Select() : UnSelect(); });  // else it would look as before
+    if (m_CheckMark) ShowSelection();                           // a background alone stays
 }
 
 void XLuaComponent::ShowSelection() {

@@ -91,7 +91,8 @@ void XList::UpdateDisplay() {
     int count = 0;
     for (; provider && count < provider->GetSize() && goesOn(); ++count) {
         if (count >= GetSize() && !MakeItem()) break;
-        const Value data = provider->GetItemAt(count);
+        Value data;
+        XLogger::Guard([&] { data = provider->GetItemAt(count); });
         const Ref<XBaseComponent> item = GetItemAt(count);
         if (!item || !goesOn()) continue;
         item->SetDataIndex(count);
@@ -107,7 +108,7 @@ void XList::UpdateDisplay() {
 
 void XList::Refresh() {
     for (int i = 0; i < GetSize(); ++i)
-        if (const Ref<XBaseComponent> item = GetItemAt(i)) item->Refresh();
+        if (const Ref<XBaseComponent> item = GetItemAt(i)) XLogger::Guard([&] { item->Refresh(); });
 }
 
 void XList::OnPartEvent(WidgetEvent event, const XClickParam& click) {

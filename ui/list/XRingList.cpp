@@ -4,6 +4,7 @@
 
 #include "engine/controls/ScrollView.h"
 #include "engine/script/ConvertList.h"
+#include "framework/log/XLogger.h"
 #include "framework/pointer/XUIEventListener.h"
 #include "ui/list/ListTweens.h"
 
@@ -68,7 +69,7 @@ void XRingList::UpdateItemDataAtIndex(int index, const Value& item) {
 
 void XRingList::Refresh() {
     for (int index = GetStartIndex(); index <= GetEndIndex(); ++index)
-        if (const Ref<XRingCell> cell = CellAt(index)) cell->Refresh();
+        if (const Ref<XRingCell> cell = CellAt(index)) XLogger::Guard([&] { cell->Refresh(); });
 }
 
 // ---- Layout ----
