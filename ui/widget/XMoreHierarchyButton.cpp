@@ -80,7 +80,7 @@ void XMoreHierarchyButton::Scan(Transform& menu, int parent) {
 void XMoreHierarchyButton::Item::Show(bool isSelected) const {
     if (checkMark) checkMark->GetObject()->SetActive(isSelected);
     if (background) background->GetObject()->SetActive(!isSelected);
-    button->SetTargetGraphic(isSelected ? checkMark : background);
+    if (button) button->SetTargetGraphic(isSelected ? checkMark : background);
 }
 void XMoreHierarchyButton::Item::Open(bool opens) {
     isOpen = opens;
