@@ -8,7 +8,7 @@
 namespace halcyon {
 
 void XLocalizedSkel::Refresh() {
-    if (m_Instance) m_Instance->Destroy();
+    if (m_Instance) m_Instance->DestroyNow();  // both would be seen
     m_Instance = LangFacade::GetLanGameObject(m_Path);
     m_Graphic = nullptr;
     if (!m_Instance) return;

@@ -42,7 +42,7 @@ HALCYON_DESCRIBE(RtComBase) {
 }
 
 void RtCom::setModel(ObjectOrComponent model, Ref<RawImage> image) {
-    if (m_Model && m_Model.Get() != model.Get()) m_Model->Destroy();
+    if (m_Model && m_Model.Get() != model.Get()) m_Model->DestroyNow();  // both would be seen
     m_Model = model;
     if (!model) return XLogger::LogError(kNoModel);
     Show(model, m_Container, image);
