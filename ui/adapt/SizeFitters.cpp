@@ -5,12 +5,6 @@
 
 namespace halcyon {
 
-namespace {
-
-constexpr float kDesignWidth = 1920;
-
-}  // namespace
-
 void XSizeFitter::OnCreated() {
     if (const RectTransform* rect = GetTransform()->AsRect()) m_OriginWidth = rect->GetSizeDelta().x;
     OnInitComponent();
@@ -18,7 +12,7 @@ void XSizeFitter::OnCreated() {
 }
 
 void XSizeFitter::ResizeContent() {
-    const float extra = XUIManager::GetCanvasSize().x - kDesignWidth;
+    const float extra = XUIManager::GetCanvasSize().x - XUIManager::PerfectWidth;
     if (Near(extra, m_ExtraWidth)) return;
     m_ExtraWidth = extra;
     OnResizeContent();

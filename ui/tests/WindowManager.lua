@@ -163,7 +163,7 @@ function AllIsHidden()
 end
 
 function AfterASnapshot()
-    local manager, count = XUIManager.TryGetInstance(), 0
+    local manager, count = XUIManager.Instance, 0
     local function refresh() count = count + 1 end
     manager:AddUIRefreshCallBack(refresh)
     manager:UIRefreshCallback()

@@ -65,7 +65,8 @@ HALCYON_DESCRIBE(XUIManager) {
         .Stored("mOverlayCanvas", &XUIManager::mOverlayCanvas)
         .Stored("mUICamera", &XUIManager::mUICamera)
         .Method("Init", &XUIManager::Init)
-        .Method("TryGetInstance", &XUIManager::TryGetInstance);
+        .Method("TryGetInstance", &XUIManager::TryGetInstance)
+        .Property("Instance", &XUIManager::TryGetInstance);
 
     type.Method("OpenWindow", &XUIManager::OpenWindow, nullptr)
         .Method("CloseWindow", &XUIManager::CloseWindow)
@@ -103,7 +104,9 @@ HALCYON_DESCRIBE(XUIManager) {
         .Method("AddCloseChildListener", &Add<XUIManager::ChildClosed>)
         .Method("RemoveCloseChildListener", &Remove<XUIManager::ChildClosed>);
 
-    type.Property("UICamera", &XUIManager::GetUICamera)
+    type.Constant("PerfectWidth", XUIManager::PerfectWidth)
+        .Constant("PerfectHeight", XUIManager::PerfectHeight)
+        .Property("UICamera", &XUIManager::GetUICamera)
         .Property("cacheUIRoot", &XUIManager::GetRoot)
         .Property("cacheUICanvas", &XUIManager::GetCanvas)
         .Property("cacheUIRect", &GetCanvasRect)

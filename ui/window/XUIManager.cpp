@@ -263,7 +263,7 @@ Ref<Canvas> XUIManager::GetCanvas() {
     return s_Instance ? s_Instance->mOverlayCanvas : nullptr;
 }
 Vector2 XUIManager::GetCanvasSize() {
-    return s_Instance ? s_Instance->mOverlayCanvas->GetSize() : Vector2{1920, 1080};
+    return s_Instance ? s_Instance->mOverlayCanvas->GetSize() : Vector2{PerfectWidth, PerfectHeight};
 }
 
 void XUIManager::UpdateCanvasDepth(int layer) {

@@ -49,7 +49,6 @@ public:
     /// An open one. One that is opening is found, too, but counts as open only when its hooks are through.
     static Ref<XUIWindow> FindWindow(const std::string& name);
     static bool IsWindowOpened(const std::string& name) { return Windows().IsOpen(FindWindow(name)); }
-    static bool IsAnyWindowOpened() { return !Windows().GetOpen().empty(); }
     static bool IsChildWindowOpened(const std::string& parentName, const std::string& name);
     /// Nothing when a full-screen window hides it.
     static Ref<SceneObject> FindGameObject(const std::string& windowName, const std::string& path);
@@ -67,6 +66,7 @@ public:
     static Ref<SceneObject> GetRoot();  ///< above the layers
     static Ref<SceneObject> GetLayer(int layer);
     static Ref<Canvas> GetCanvas();
+    static constexpr float PerfectWidth = 1920, PerfectHeight = 1080;  ///< that of the reference canvas
     static Vector2 GetCanvasSize();
     static void UpdateCanvasDepth(int layer);  ///< stacks the sorting orders of its windows
 
