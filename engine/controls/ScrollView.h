@@ -24,16 +24,7 @@ public:
     void SetContent(Ref<RectTransform> content);
     Ref<RectTransform> GetViewport() const;  ///< its own rectangle where none is set
     void SetViewport(Ref<RectTransform> viewport) { m_Viewport = viewport; }
-    bool IsHorizontal() const { return m_IsHorizontal; }
-    void SetHorizontal(bool horizontal) { m_IsHorizontal = horizontal; }
-    bool IsVertical() const { return m_IsVertical; }
-    void SetVertical(bool vertical) { m_IsVertical = vertical; }
-    ScrollEdge GetEdge() const { return m_Edge; }
     void SetEdge(ScrollEdge edge) { m_Edge = edge; }
-    float GetElasticity() const { return m_Elasticity; }  ///< the time it takes to come back, in seconds
-    void SetElasticity(float seconds) { m_Elasticity = seconds; }
-    bool HasInertia() const { return m_HasInertia; }
-    void SetInertia(bool inertia) { m_HasInertia = inertia; }
 
     /// From the left end 0 to the right end 1, from the bottom 0 to the top 1. Content that fits reads as its
     /// start: left, top.
@@ -73,7 +64,7 @@ private:
     Ref<RectTransform> m_Content, m_Viewport;
     bool m_IsHorizontal = true, m_IsVertical = true, m_HasInertia = true;
     ScrollEdge m_Edge = ScrollEdge::Elastic;
-    float m_Elasticity = 0.1f;
+    float m_Elasticity = 0.1f;  // seconds in which it comes back
 
     bool m_IsDragging = false;
     Vector2 m_PointerAtStart, m_ContentAtStart;

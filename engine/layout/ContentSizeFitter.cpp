@@ -4,15 +4,11 @@
 
 namespace halcyon {
 
-void ContentSizeFitter::MarkLayout() {
-    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkForRebuild(*rect);
-}
-
 void ContentSizeFitter::SetHorizontalFit(ContentFit fit) {
-    if (std::exchange(m_Horizontal, fit) != fit) MarkLayout();
+    if (std::exchange(m_Horizontal, fit) != fit) Layout::MarkForRebuild(*this);
 }
 void ContentSizeFitter::SetVerticalFit(ContentFit fit) {
-    if (std::exchange(m_Vertical, fit) != fit) MarkLayout();
+    if (std::exchange(m_Vertical, fit) != fit) Layout::MarkForRebuild(*this);
 }
 
 std::optional<float> ContentSizeFitter::FindSize(const RectTransform& rect, RectTransform::Axis axis) {

@@ -22,11 +22,10 @@ public:
     static std::optional<float> FindSize(const RectTransform& rect, RectTransform::Axis axis);
 
 protected:
-    void OnEnabled() override { MarkLayout(); }
-    void OnDisabled() override { MarkLayout(); }
+    void OnEnabled() override { Layout::MarkForRebuild(*this); }
+    void OnDisabled() override { Layout::MarkForRebuild(*this); }
 
 private:
-    void MarkLayout();
     void Fit(RectTransform::Axis axis);
 
     ContentFit m_Horizontal = ContentFit::Keep, m_Vertical = ContentFit::Keep;

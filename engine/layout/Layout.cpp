@@ -79,6 +79,10 @@ void Layout::MarkForRebuild(RectTransform& rect) {
     if (start != &rect || FindRunning<ILayoutController>(rect)) LayoutQueue::Add(*start);
 }
 
+void Layout::MarkForRebuild(const Component& component) {
+    if (RectTransform* rect = component.GetTransform()->AsRect()) MarkForRebuild(*rect);
+}
+
 void Layout::RebuildNow(Ref<RectTransform> rect) {
     for (auto axis : {RectTransform::Horizontal, RectTransform::Vertical}) {
         if (rect) MeasureTree(*rect, axis);

@@ -38,6 +38,7 @@ namespace Layout {
 /// Before the next drawing. The mark travels up to the outermost of the layout groups around the rectangle;
 /// without a layout it costs little. Sizes, places among siblings and what graphics show mark by themselves.
 void MarkForRebuild(RectTransform& rect);
+void MarkForRebuild(const Component& component);  ///< its object's rectangle, if it has one
 /// All that lies below it, now.
 void RebuildNow(Ref<RectTransform> rect);
 /// The frame loop does, before the canvases build their meshes.

@@ -4,15 +4,11 @@
 
 namespace halcyon {
 
-void LayoutElement::MarkLayout() {
-    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkForRebuild(*rect);
-}
-
 template <class T>
 void LayoutElement::Change(T& field, T value) {
     if (field == value) return;
     field = value;
-    if (IsActiveAndEnabled()) MarkLayout();
+    if (IsActiveAndEnabled()) Layout::MarkForRebuild(*this);
 }
 void LayoutElement::SetIgnoresLayout(bool ignores) {
     Change(m_IgnoresLayout, ignores);

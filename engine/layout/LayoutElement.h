@@ -21,11 +21,10 @@ public:
     LayoutSizes GetLayoutSizes(RectTransform::Axis axis) const override;
 
 protected:
-    void OnEnabled() override { MarkLayout(); }
-    void OnDisabled() override { MarkLayout(); }
+    void OnEnabled() override { Layout::MarkForRebuild(*this); }
+    void OnDisabled() override { Layout::MarkForRebuild(*this); }
 
 private:
-    void MarkLayout();
     template <class T>
     void Change(T& field, T value);
 

@@ -6,10 +6,6 @@
 
 namespace halcyon {
 
-void LayoutGroup::MarkLayout() {
-    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkForRebuild(*rect);
-}
-
 std::vector<RectTransform*> LayoutGroup::CollectChildren() const {
     std::vector<RectTransform*> children;
     for (Transform* child : GetTransform()->Children()) {

@@ -20,9 +20,7 @@ class LayoutGroup : public Component, public ILayoutElement, public ILayoutContr
 public:
     Padding GetPadding() const { return m_Padding; }
     void SetPadding(Padding padding) { Change(m_Padding, padding); }
-    HorizontalAlign GetHorizontalAlign() const { return m_HorizontalAlign; }
     void SetHorizontalAlign(HorizontalAlign align) { Change(m_HorizontalAlign, align); }
-    VerticalAlign GetVerticalAlign() const { return m_VerticalAlign; }
     void SetVerticalAlign(VerticalAlign align) { Change(m_VerticalAlign, align); }
 
     LayoutSizes GetLayoutSizes(RectTransform::Axis axis) const override { return m_Sizes[axis]; }
@@ -30,15 +28,14 @@ public:
     void SetLayoutVertical() override {}
 
 protected:
-    void OnEnabled() override { MarkLayout(); }
-    void OnDisabled() override { MarkLayout(); }
+    void OnEnabled() override { Layout::MarkForRebuild(*this); }
+    void OnDisabled() override { Layout::MarkForRebuild(*this); }
 
-    void MarkLayout();
     template <class T>
     void Change(T& field, T value) {
         if (field == value) return;
         field = value;
-        MarkLayout();
+        Layout::MarkForRebuild(*this);
     }
 
     /// Those that take part, in order.

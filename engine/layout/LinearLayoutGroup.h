@@ -11,14 +11,10 @@ public:
     float GetSpacing() const { return m_Spacing; }
     void SetSpacing(float spacing) { Change(m_Spacing, spacing); }
     /// Gives children the size that they ask for; else they keep their own.
-    bool ControlsWidth() const { return m_ControlsWidth; }
     void SetControlsWidth(bool controls) { Change(m_ControlsWidth, controls); }
-    bool ControlsHeight() const { return m_ControlsHeight; }
     void SetControlsHeight(bool controls) { Change(m_ControlsHeight, controls); }
     /// Shares out what is left over, also among children that did not ask for it.
-    bool ExpandsWidth() const { return m_ExpandsWidth; }
     void SetExpandsWidth(bool expands) { Change(m_ExpandsWidth, expands); }
-    bool ExpandsHeight() const { return m_ExpandsHeight; }
     void SetExpandsHeight(bool expands) { Change(m_ExpandsHeight, expands); }
 
     void Measure(RectTransform::Axis axis) override { MeasureCells(axis); }

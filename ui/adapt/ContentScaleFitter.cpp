@@ -34,7 +34,7 @@ void ContentScaleFitter::Scale(float factor) {
     const Vector3 scale = m_OriginScale * factor;
     if (scale == GetTransform()->GetLocalScale()) return;
     GetTransform()->SetLocalScale(scale);
-    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkForRebuild(*rect);
+    Layout::MarkForRebuild(*this);
 }
 
 void ContentScaleFitter::OnLateFrame() {

@@ -35,7 +35,7 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override;
+    void OnEnabled() override { Layout::MarkForRebuild(*this); }
 
 private:
     void Spread(int count, float width);
@@ -86,10 +86,6 @@ void XRingListColumnsFitter::OnCreated() {
     if (!m_List) return;
     m_Space = m_List->cellItemSpace;
     m_CellWidth = CellWidthOf(*m_List);
-}
-
-void XRingListColumnsFitter::OnEnabled() {
-    if (RectTransform* rect = GetTransform()->AsRect()) Layout::MarkForRebuild(*rect);
 }
 
 void XRingListColumnsFitter::SetLayoutHorizontal() {

@@ -14,7 +14,6 @@ struct RingLayout {
     /// The rectangle of an item in the content, whose origin is its top left corner and whose y grows upward.
     struct CachePosition {
         float startX, startY, endX, endY;
-        int dataIndex;
     };
 
     Movement movement = Movement::Vertical;
@@ -29,9 +28,8 @@ struct RingLayout {
 
     CachePosition PositionOf(int index) const {
         const float side = float(index % itemsPerRow) * (breadth + itemGap);
-        if (movement == Movement::Vertical)
-            return {side, -StartOf(index), side + breadth, -EndOf(index), index};
-        return {StartOf(index), -side, EndOf(index), -side - breadth, index};
+        if (movement == Movement::Vertical) return {side, -StartOf(index), side + breadth, -EndOf(index)};
+        return {StartOf(index), -side, EndOf(index), -side - breadth};
     }
 
     struct Items {
