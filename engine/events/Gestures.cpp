@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Boundary.h"
+#include "engine/core/Clock.h"
 #include "engine/events/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassBuilder.h"
@@ -52,11 +53,18 @@ void Gestures::HandleTouches() {
     if (isOn) goesOn ? Step(fingers[0], fingers[1], count) : Start(fingers[0], fingers[1], count);
 }
 
+bool Gestures::IsMeantForUi(Vector2 position) const {
+    constexpr float kSecondTapSeconds = 0.3f, kSecondTapPixels = 40;
+    const bool isSecondTap = Clock::UnscaledTime() - m_UiTap.time < kSecondTapSeconds &&
+                             (position - m_UiTap.position).Length() < kSecondTapPixels;
+    return isSecondTap || EventSystem::IsOverUi(position);
+}
+
 void Gestures::Follow(const Touch& touch, int count) {
     constexpr float kShortestSwipe = 10;  // pixels
     if (touch.phase == TouchPhase::Began) {
         std::erase_if(m_Down, [&](const Finger& finger) { return finger.id == touch.id; });
-        m_Down.push_back({touch.id, touch.position, EventSystem::IsOverUi(touch.position)});
+        m_Down.push_back({touch.id, touch.position, IsMeantForUi(touch.position)});
     }
     const auto finger = std::ranges::find(m_Down, touch.id, &Finger::id);
     if (finger == m_Down.end()) return;
@@ -79,6 +87,7 @@ void Gestures::Follow(const Touch& touch, int count) {
     if (!ends) return;
     gesture.delta = {};
     const bool isTap = before.isAlone && !moves && !before.isSwiping && touch.phase == TouchPhase::Ended;
+    if (isTap && before.isOverUi) m_UiTap = {touch.position, Clock::UnscaledTime()};
     if (isTap) Tell(Tapped, gesture);
     Tell(TouchEnded, gesture);
 }

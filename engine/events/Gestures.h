@@ -36,7 +36,9 @@ public:
     CallbackChain<Gesture> TouchStarted, TouchEnded;
     CallbackChain<Gesture> Tapped;  ///< lifted without a swipe
     CallbackChain<Gesture> Swiped;  ///< each step; none during a pinch
-    bool detectsUi = true;          ///< on: what comes down on the UI makes none of these
+    /// On: what comes down on the UI makes none of these, nor does the second tap of one who taps it twice,
+    /// though the first may have hidden what was there.
+    bool detectsUi = true;
 
     // Of two. It is told over the UI, too: what lies below that asks the gesture.
     CallbackChain<Gesture> Pinched;
@@ -55,6 +57,7 @@ private:
     };
 
     void HandleTouches();
+    bool IsMeantForUi(Vector2 position) const;
     void Follow(const Touch& touch, int count);
     void Start(const Touch& a, const Touch& b, int count);
     void Step(const Touch& a, const Touch& b, int count);
@@ -63,6 +66,10 @@ private:
     void Tell(const CallbackChain<Gesture>& notice, Gesture gesture) const;
 
     std::vector<Finger> m_Down;
+    struct {
+        Vector2 position;
+        double time = -1;
+    } m_UiTap;  // the last one
     Gesture m_Gesture;
     int m_Fingers[2] = {-1, -1};
     float m_Distance = 0;  // between the fingers; at first the one at the start

@@ -19,6 +19,7 @@ assert(offered() == LangFacade.GetLang("travel_fly"))
 Steps.Frames(30)
 Steps.Shot("balloon")
 Steps.Tap("UI_Travel/Act")
+Steps.Tap("UI_Travel/Act")  -- an impatient one; the button may have gone
 Steps.Frames(16)
 Steps.Shot("boarding")
 Steps.Until("the rise", function() return height() > 0.8 end)

@@ -88,6 +88,23 @@ TEST_F(GesturesTest, OneFingerTapsOrSwipes) {
     }
 }
 
+TEST_F(GesturesTest, TheSecondTapOnAControlThatHasGoneReachesNothingBelow) {
+    Gestures::Get()->Tapped.Add([this](Gesture) { notices += "tap "; });
+    const auto tap = [&](float x) {
+        Input::Press(0, {x, 50});
+        std::string told = Next();
+        Input::Release(0, {x, 50});
+        return told += Next();
+    };
+    Graphic& button = stage.Add({0, 0, 100, 100}, Color{1, 1, 1, 1});
+    EXPECT_EQ(tap(50), "");
+    button.GetObject()->SetActive(false);
+    EXPECT_EQ(tap(55) + tap(45), "");
+    EXPECT_EQ(tap(200), "tap ");
+    FrameLoop::RunFrame(0.3);
+    EXPECT_EQ(tap(50), "tap ");
+}
+
 TEST_F(GesturesTest, TheWheelPinchesWhereNothingScrolls) {
     SceneObject::New("Events")->AddComponent<EventSystem>();
     const auto turn = [&](float notches) {
