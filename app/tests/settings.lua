@@ -67,6 +67,10 @@ assert(second == false and Steps.Until("the picture", function() return width en
 
 Steps.Menu("Shot")
 local path = Steps.Text("UI_ErrorTips/Panel/Text"):match("ScreenShot/ScreenShot_ %d+%-[%d-]+%.jpg")
+XUIManager.OpenWindow("UI_ErrorTips", "The next notice")
+Steps.Frames()
+assert(Steps.Text("UI_ErrorTips/Panel/Text"):find(path, 1, true), "it waits until this one has been read")
+Steps.Tip("The next notice")
 assert(select(2, Storage.ReadStorageFile(path, LocalStorageType.Picture)):sub(1, 2) == "\xFF\xD8")
 assert(Storage.GetFullLocalStoragePath("", LocalStorageType.Picture):find(Storage.GetFullLocalStoragePath("", DATA), 1, true))
 assert(Storage.DeleteLocalStorageFile(path, LocalStorageType.Picture))

@@ -1,5 +1,5 @@
--- Floats over everything for a moment and shows its parameter: a text, or a row of a text and its picture. The middle of
--- the screen's upper edge is its own, so it covers neither a window nor the HUD.
+-- Floats over everything for a moment and shows its parameter: a text, or a row of a text and its picture. What comes
+-- meanwhile waits. The middle of the screen's upper edge is its own, so it covers neither a window nor the HUD.
 
 local SECONDS = 2.5
 
@@ -11,30 +11,40 @@ function UI_ErrorTips:OnSetParent(config)
 end
 
 function UI_ErrorTips:InitWindow(window)
-    self.window = window
+    self.window, self.tips = window, {}  -- the first one is shown
 end
 
 function UI_ErrorTips:OnSetParam(tip)
-    self.text, self.picture = tip, nil
-    if type(tip) == "userdata" then self.text, self.picture = tip:GetItemAt(0), tip:GetItemAt(1) end
+    local text, picture = tip, nil
+    if type(tip) == "userdata" then text, picture = tip:GetItemAt(0), tip:GetItemAt(1) end
+    for _, known in ipairs(self.tips) do
+        if known.text == text then return end
+    end
+    self.tips[#self.tips + 1] = {text = text, picture = picture}
 end
 
 function UI_ErrorTips:OnOpenWindow()
-    local text, picture = self.window:GetUI("Text"), self.window.transform:Find("Panel/Picture").object
-    text:SetData(self.text)
-    picture:SetActive(self.picture ~= nil)
-    if self.picture then
-        picture:GetComponent("Image").sprite = self.picture
-        picture.transform.localPosition = Vector3(-text.object:GetComponent("Label").preferredWidth / 2 - 44, 0)
-    end
-    self:StopTimer()
-    self.timer = TimeFacade.CallLater(SECONDS, function() XUIManager.CloseWindow("UI_ErrorTips") end)
+    if not self.timer then self:Show() end
 end
 
-function UI_ErrorTips:StopTimer()
-    if self.timer then TimeFacade.StopTimer(self.timer) end
-    self.timer = nil
+function UI_ErrorTips:Show()
+    local tip = self.tips[1]
+    local text, picture = self.window:GetUI("Text"), self.window.transform:Find("Panel/Picture").object
+    text:SetData(tip.text)
+    picture:SetActive(tip.picture ~= nil)
+    if tip.picture then
+        picture:GetComponent("Image").sprite = tip.picture
+        picture.transform.localPosition = Vector3(-text.object:GetComponent("Label").preferredWidth / 2 - 44, 0)
+    end
+    self.timer = TimeFacade.CallLater(SECONDS, function()
+        table.remove(self.tips, 1)
+        if #self.tips > 0 then self:Show() else XUIManager.CloseWindow("UI_ErrorTips") end
+    end)
 end
-UI_ErrorTips.OnCloseWindow = UI_ErrorTips.StopTimer
+
+function UI_ErrorTips:OnCloseWindow()
+    if self.timer then TimeFacade.StopTimer(self.timer) end
+    self.timer, self.tips = nil, {}
+end
 
 return UI_ErrorTips
