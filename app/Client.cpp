@@ -1,11 +1,8 @@
 #include "app/Client.h"
 
-#include <cstdlib>
 #include <filesystem>
-#include <malloc.h>
 #include <optional>
 #include <thread>
-#include <unistd.h>
 
 #include "app/PlayerScript.h"
 #include "engine/app/Application.h"
@@ -24,6 +21,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/FileWorker.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/MemoryUse.h"
 #include "engine/platform/WebClient.h"
 #include "engine/render/FrameRenderer.h"
 #include "engine/render/RenderPipeline.h"
@@ -37,29 +35,6 @@
 
 namespace halcyon {
 namespace {
-
-std::string ProgramFolder() {
-    char path[4096];
-    ssize_t length = readlink("/proc/self/exe", path, sizeof path);
-    if (length <= 0) throw Error("The folder of the program cannot be found");
-    std::string file(path, std::size_t(length));
-    return file.substr(0, file.find_last_of('/'));
-}
-
-std::string DefaultDataFolder() {
-    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
-        return folder + std::string("/halcyon");
-    if (const char* home = std::getenv("HOME"); home && *home)
-        return home + std::string("/.local/share/halcyon");
-    return "halcyon-data";
-}
-
-/// Left to itself, the allocator keeps ever larger blocks in its heap once it has seen such a one freed.
-/// Decoded pictures and sounds pass through there, and the holes that they leave are never given back.
-void GiveLargeBlocksBack() {
-    mallopt(M_MMAP_THRESHOLD, 512 << 10);
-    mallopt(M_TRIM_THRESHOLD, 16 << 20);  // or the heap's end would go to and fro with each smaller one
-}
 
 /// When many come into view at once, fresh pages cost more than all else that is made for them. So the heap
 /// gets some before the game begins.
@@ -90,12 +65,11 @@ Client::Client(const Options& options, const std::function<std::unique_ptr<GpuDe
         Random::Shared() = Random(1);
     }
     Folders folders = Folders::Get();
-    folders.applicationData = ProgramFolder();
-    folders.streamingAssets =
-        options.content.empty() ? folders.applicationData + "/content" : options.content;
-    folders.persistentData =
-        options.data.empty() ? DefaultDataFolder() : std::filesystem::absolute(options.data).string();
-    if (!options.data.empty()) folders.pictures = folders.persistentData + "/Pictures";
+    if (!options.content.empty()) folders.streamingAssets = options.content;
+    if (!options.data.empty()) {
+        folders.persistentData = std::filesystem::absolute(options.data);
+        folders.pictures = folders.persistentData + "/Pictures";
+    }
     Folders::Set(folders);
     Files::MakeFolder(folders.persistentData);
     if (!m_DataLock.Take(folders.persistentData))

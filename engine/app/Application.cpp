@@ -1,10 +1,9 @@
 #include "engine/app/Application.h"
 
-#include <cstdlib>
-#include <cstring>
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/platform/System.h"
 #include "engine/scene/World.h"
 
 namespace halcyon::Application {
@@ -41,27 +40,7 @@ void SetInfo(Info info) {
     g_Info = std::move(info);
 }
 
-bool IsDebugBuild() {
-#ifdef NDEBUG
-    return false;
-#else
-    return true;
-#endif
-}
-bool IsMobile() {
-#ifdef __ANDROID__
-    return true;
-#else
-    return false;
-#endif
-}
-
 SystemLanguage GetSystemLanguage() {
-    const char* locale = nullptr;
-    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if ((locale = std::getenv(name)) && *locale) break;
-    if (!locale) return SystemLanguage::Unknown;
-
     // The first that fits: Chinese is simplified unless the country says otherwise.
     static constexpr std::pair<const char*, SystemLanguage> kLanguages[] = {
         {"en", SystemLanguage::English},
@@ -75,8 +54,9 @@ SystemLanguage GetSystemLanguage() {
         {"es", SystemLanguage::Spanish},
         {"pt", SystemLanguage::Portuguese},
     };
+    const std::string locale = System::GetLocale();
     for (auto [prefix, language] : kLanguages)
-        if (std::strncmp(locale, prefix, std::strlen(prefix)) == 0) return language;
+        if (locale.starts_with(prefix)) return language;
     return SystemLanguage::Unknown;
 }
 

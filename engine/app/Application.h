@@ -30,14 +30,6 @@ struct Info {
 const Info& GetInfo();
 void SetInfo(Info info);  ///< once, at the start
 
-constexpr bool IsRunning() {
-    return true;
-}
-constexpr bool IsEditor() {
-    return false;
-}
-bool IsDebugBuild();
-bool IsMobile();
 SystemLanguage GetSystemLanguage();
 
 int GetTargetFrameRate();  ///< 60 at the start

@@ -1,44 +1,14 @@
 #include "engine/asset/BundleFile.h"
 
-#include <cerrno>
 #include <cstring>
-#include <fcntl.h>
-#include <sys/mman.h>
-#include <sys/stat.h>
-#include <system_error>
-#include <unistd.h>
 #include <zlib.h>
 
 #include "engine/asset/BundleFormat.h"
 #include "engine/core/Cipher.h"
+#include "engine/platform/MappedFile.h"
 
 namespace halcyon {
 namespace {
-
-/// A file in memory that the system reads page by page, as they are needed. Nobody changes a bundle in place:
-/// files are replaced as a whole.
-struct Mapping {
-    explicit Mapping(const std::string& path) {
-        const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-        struct stat facts {};
-        if (file >= 0 && fstat(file, &facts) == 0 && S_ISREG(facts.st_mode) && facts.st_size > 0) {
-            size = std::size_t(facts.st_size);
-            start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
-        }
-        const int code = errno;
-        if (file >= 0) close(file);
-        if (file < 0 || start == MAP_FAILED)
-            throw Error("it cannot be read: " + std::generic_category().message(code));
-    }
-    ~Mapping() {
-        if (start) munmap(start, size);
-    }
-    Mapping(const Mapping&) = delete;
-    Mapping& operator=(const Mapping&) = delete;
-
-    void* start = nullptr;  // of an empty file
-    std::size_t size = 0;
-};
 
 void CheckBytes(std::string_view bytes, const BundleFile::Entry& entry) {
     if (BundleChecksum(bytes) != entry.checksum) throw DamagedBytes("its bytes are damaged");
@@ -48,11 +18,11 @@ void CheckBytes(std::string_view bytes, const BundleFile::Entry& entry) {
 
 std::shared_ptr<const BundleFile> BundleFile::Open(const std::string& path, std::uint64_t offset,
                                                    std::string key) {
-    const auto mapping = std::make_shared<const Mapping>(path);
-    std::string_view bytes(static_cast<const char*>(mapping->start), mapping->size);
-    if (offset > bytes.size()) throw Error("it is cut off");
+    // Nobody changes a bundle in place: files are replaced as a whole.
+    const auto file = std::make_shared<const MappedFile>(path);
+    if (offset > file->Bytes().size()) throw Error("it is cut off");
     return std::shared_ptr<const BundleFile>(
-        new BundleFile(mapping, bytes.substr(offset), std::move(key), true));
+        new BundleFile(file, file->Bytes().substr(offset), std::move(key), true));
 }
 
 std::shared_ptr<const BundleFile> BundleFile::FromBytes(std::string bytes, std::string key) {
@@ -127,12 +97,8 @@ SharedBytes BundleFile::Share(const Entry& entry) const {
     return {m_Owner, bytes};
 }
 
-/// Its pages no longer count as ours; the system brings back any that is read again.
 void BundleFile::LetGo(const Entry& entry) const {
-    static const auto pageSize = std::uintptr_t(sysconf(_SC_PAGESIZE));
-    if (!m_IsMapped || entry.size < pageSize) return;
-    const auto start = reinterpret_cast<std::uintptr_t>(m_Body.data() + entry.position);
-    madvise(reinterpret_cast<void*>(start - start % pageSize), entry.size + start % pageSize, MADV_DONTNEED);
+    if (m_IsMapped) MappedFile::LetGo(m_Body.substr(entry.position, entry.size));
 }
 
 std::uint64_t BundleFile::HashName(std::string_view name) {

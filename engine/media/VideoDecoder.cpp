@@ -10,7 +10,9 @@ extern "C" {
 }
 
 #include "engine/core/Error.h"
+#include "engine/core/Format.h"
 #include "engine/core/MemoryFile.h"
+#include "engine/platform/System.h"
 
 namespace halcyon {
 namespace {
@@ -20,12 +22,12 @@ namespace {
 struct Libraries {
     Libraries() { av_log_set_level(AV_LOG_QUIET); }
 
-    static void* Load(const char* file) {
-        if (void* library = dlopen(file, RTLD_LAZY)) return library;
-        throw Error(std::string("videos need ") + file);
+    static void* Load(const char* name, int version) {
+        if (void* library = System::LoadLibrary(name, version)) return library;
+        throw Error(Format("videos need version {0} of {1}", version, name));
     }
-    void* const formats = Load("libavformat.so." AV_STRINGIFY(LIBAVFORMAT_VERSION_MAJOR));
-    void* const scaling = Load("libswscale.so." AV_STRINGIFY(LIBSWSCALE_VERSION_MAJOR));
+    void* const formats = Load("avformat", LIBAVFORMAT_VERSION_MAJOR);
+    void* const scaling = Load("swscale", LIBSWSCALE_VERSION_MAJOR);
 
 #define FROM(library, name) \
     const decltype(&::name) name = reinterpret_cast<decltype(&::name)>(dlsym(library, #name))

@@ -1,10 +1,8 @@
 #include "engine/object/Object.h"
 
 #include <algorithm>
-#include <array>
 #include <cassert>
 #include <deque>
-#include <execinfo.h>
 #include <set>
 #include <unordered_set>
 #include <vector>
@@ -130,18 +128,17 @@ void NothingAccess::Prepare(Object& standIn, void* place) {
     standIn.BecomeNothing();
     standIn.BecomeGone();  // nobody can keep it
     Graveyard::Bury(&standIn);
+    std::pair<void*, std::string> caller(place, "");
 #ifdef NDEBUG
     constexpr LogKind kind = LogKind::Error;  // warnings are not shown
-    std::array<void*, 1> callers{place};
 #else
     constexpr LogKind kind = LogKind::Warning;
-    // Where nothing is inlined, `place` lies in the handle's own operator; the callers above it tell places
+    // Where nothing is inlined, `place` lies in the handle's own operator; what called that tells places
     // apart.
-    std::array<void*, 7> callers{place};
-    backtrace(&callers[1], int(callers.size()) - 1);
+    caller.second = CallStackText();
 #endif
-    static auto& seen = *new std::set<decltype(callers)>;
-    if (seen.insert(callers).second)
+    static auto& seen = *new std::set<decltype(caller)>;
+    if (seen.insert(std::move(caller)).second)
         Log::Write(kind, "A call through a dead or empty handle of " + standIn.GetType().GetName(),
                    CallStackText());
 }

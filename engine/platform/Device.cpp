@@ -5,7 +5,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
 #include "engine/platform/QuietTerminal.h"
-#include "engine/platform/SystemFacts.h"
+#include "engine/platform/System.h"
 
 namespace halcyon {
 namespace {
@@ -17,10 +17,10 @@ std::string g_GraphicsVendor;
 
 DeviceFacts Device::GetFacts() {
     if (g_Profile) return *g_Profile;
-    static const DeviceFacts lasting = ReadLastingFacts();
+    static const DeviceFacts lasting = System::ReadLastingFacts();
     DeviceFacts facts = lasting;
     facts.graphicsVendor = g_GraphicsVendor;
-    ReadChangingFacts(facts);
+    System::ReadChangingFacts(facts);
     return facts;
 }
 

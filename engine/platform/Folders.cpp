@@ -1,4 +1,3 @@
-#include <SDL.h>
 #include <cstdlib>
 #include <filesystem>
 
@@ -7,21 +6,20 @@
 namespace halcyon {
 namespace {
 
-std::string TakeSdlPath(char* path) {
-    std::string result = path ? path : std::filesystem::current_path().string();
-    SDL_free(path);
-    while (result.size() > 1 && result.ends_with('/'))
-        result.pop_back();
-    return result;
+std::string Variable(const char* name) {
+    const char* const value = std::getenv(name);
+    return value ? value : "";
 }
 
 Folders FindFolders() {
+    const std::string home = Variable("HOME"), data = Variable("XDG_DATA_HOME");
     Folders folders;
-    folders.persistentData = TakeSdlPath(SDL_GetPrefPath("", "halcyon"));
-    folders.applicationData = TakeSdlPath(SDL_GetBasePath());
-    folders.streamingAssets = folders.applicationData + "/StreamingAssets";
-    const char* home = std::getenv("HOME");
-    folders.pictures = home ? std::string(home) + "/Pictures" : folders.persistentData;
+    folders.applicationData = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    folders.streamingAssets = folders.applicationData + "/content";
+    folders.persistentData = !data.empty()   ? data + "/halcyon"
+                             : !home.empty() ? home + "/.local/share/halcyon"
+                                             : "halcyon-data";
+    folders.pictures = home.empty() ? folders.persistentData : home + "/Pictures";
     return folders;
 }
 

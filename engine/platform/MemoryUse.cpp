@@ -30,4 +30,10 @@ std::string MemoryUse::ToText() const {
            megabytes(heapSize - largeBlocks);
 }
 
+void GiveLargeBlocksBack() {
+    // Left to itself, the allocator keeps ever larger ones in its heap once it has seen such a one freed.
+    mallopt(M_MMAP_THRESHOLD, 512 << 10);
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);  // or the heap's end would go to and fro with each smaller one
+}
+
 }  // namespace halcyon

@@ -18,4 +18,8 @@ struct MemoryUse {
     std::size_t largeBlocks = 0;              ///< of the heap; each comes from the system by itself
 };
 
+/// For the whole run: large blocks that are freed go back to the system. Decoded pictures and sounds pass
+/// through there, and would leave ever larger holes in the heap.
+void GiveLargeBlocksBack();
+
 }  // namespace halcyon

@@ -1,8 +1,8 @@
 #include <SDL.h>
 #include <algorithm>
-#include <cstdlib>
 
 #include "engine/core/Error.h"
+#include "engine/platform/System.h"
 #include "engine/window/Window.h"
 
 namespace halcyon {
@@ -12,9 +12,7 @@ namespace {
 class SdlWindow : public Window {
 public:
     explicit SdlWindow(const WindowOptions& options) {
-        // Its other drivers open "windows" that nobody sees, and the second one grumbles where it finds no
-        // server.
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, System::GetVideoDrivers().c_str());
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

@@ -1,7 +1,7 @@
-#include "engine/app/Application.h"
 #include "engine/controls/TextField.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/object/Type.h"
+#include "engine/platform/System.h"
 #include "framework/constants/FixedMembers.h"
 
 namespace halcyon {
@@ -15,7 +15,7 @@ class XKernel {
 
 HALCYON_DESCRIBE(XKernel) {
     type.Method("Initialize", &NoEffect<>)
-        .Property("IsMobilePlatform", &Application::IsMobile)
+        .Property("IsMobilePlatform", &System::IsMobile)
         .Method("IsSmallApp", &Always<false>)
         .Property("IsDebugVersion", &Always<false>)
         .Property("Version", &Always<1>)

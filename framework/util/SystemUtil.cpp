@@ -1,9 +1,8 @@
 #include "framework/util/SystemUtil.h"
 
-#include "engine/app/Application.h"
 #include "engine/asset/Assets.h"
 #include "engine/object/ClassBuilder.h"
-#include "engine/platform/Device.h"
+#include "engine/platform/System.h"
 #include "lua/ScriptState.h"
 
 namespace halcyon {
@@ -16,7 +15,7 @@ bool SystemUtil::IsCharging() {
     return Device::GetFacts().isCharging;
 }
 bool SystemUtil::IsWifi() {
-    return Application::IsMobile() && Device::GetFacts().reach == NetworkReach::LocalNetwork;
+    return System::IsMobile() && Device::GetFacts().reach == NetworkReach::LocalNetwork;
 }
 
 void SystemUtil::ClearMemory() {

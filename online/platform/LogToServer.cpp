@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/app/Application.h"
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Device.h"
@@ -53,7 +52,7 @@ void LogToServer::Init() {
     g_Log.screenSize = Format("{0}x{1}", Screen::Width(), Screen::Height());
     g_Log.systemInfo = Format("{0}/{1}/{2}/{3}", device.memoryMegabytes, device.processorCount,
                               device.processorMegahertz, device.processor);
-    pelican::LogConfig::IsEnable = !Application::IsEditor();
+    pelican::LogConfig::IsEnable = true;
     g_Log.isInited = true;
     XLogger::RecordErrorLog(&SendLog);
 }

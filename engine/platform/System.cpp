@@ -1,6 +1,8 @@
-#include "engine/platform/SystemFacts.h"
+#include "engine/platform/System.h"
 
 #include <SDL.h>
+#include <cstdlib>
+#include <dlfcn.h>
 #include <filesystem>
 #include <fstream>
 #include <ifaddrs.h>
@@ -55,7 +57,7 @@ int FindProcessorMegahertz() {
 
 }  // namespace
 
-DeviceFacts ReadLastingFacts() {
+DeviceFacts System::ReadLastingFacts() {
     DeviceFacts facts;
     facts.id = FindDeviceId();
     facts.model = FirstLineOf("/sys/class/dmi/id/product_name");
@@ -72,7 +74,7 @@ DeviceFacts ReadLastingFacts() {
     return facts;
 }
 
-void ReadChangingFacts(DeviceFacts& facts) {
+void System::ReadChangingFacts(DeviceFacts& facts) {
     int percent = -1;
     const SDL_PowerState power = SDL_GetPowerInfo(nullptr, &percent);
     facts.battery = percent < 0 ? -1 : percent / 100.0f;
@@ -92,6 +94,21 @@ void ReadChangingFacts(DeviceFacts& facts) {
         facts.networkType = isMobile ? "Mobile" : isWireless ? "WIFI" : "Ethernet";
     }
     freeifaddrs(links);
+}
+
+std::string System::GetLocale() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* const locale = std::getenv(name); locale && *locale) return locale;
+    return {};
+}
+
+std::string System::GetVideoDrivers() {
+    // The second one grumbles where it finds no server.
+    return std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11";
+}
+
+void* System::LoadLibrary(const std::string& name, int majorVersion) {
+    return dlopen(("lib" + name + ".so." + std::to_string(majorVersion)).c_str(), RTLD_LAZY);
 }
 
 }  // namespace halcyon
