@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <array>
+#include <cerrno>
 #include <charconv>
 #include <cmath>
+#include <locale.h>
+#include <stdlib.h>
 
 #include "engine/core/Error.h"
 
@@ -99,6 +102,19 @@ std::optional<T> TryParse(std::string_view text) {
         if (EqualIgnoringCase(text, "true")) return true;
         if (EqualIgnoringCase(text, "false")) return false;
         return {};
+    } else if constexpr (std::is_floating_point_v<T>) {
+        // Some C++ libraries have std::from_chars for whole numbers only.
+        static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+        const std::string copy(text);  // with a zero at its end
+        char* end = nullptr;
+        errno = 0;
+        const T value = std::is_same_v<T, float> ? strtof_l(copy.c_str(), &end, plain)
+                                                 : strtod_l(copy.c_str(), &end, plain);
+        const bool isWhole = !copy.empty() && end == copy.c_str() + copy.size();
+        const bool isHexadecimal = copy.find_first_of("xX") != std::string::npos;
+        const bool isTooLarge = errno == ERANGE && std::abs(value) > 1;
+        if (!isWhole || isHexadecimal || isTooLarge) return {};
+        return value;
     } else {
         if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
         T value;

@@ -1,11 +1,11 @@
 #include "engine/render/ShaderSource.h"
 
 #include <algorithm>
-#include <charconv>
 #include <deque>
 #include <unordered_map>
 
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
 
 namespace halcyon {
 
@@ -180,11 +180,8 @@ private:
 
     float NeedNumber() {
         const std::string_view word = NeedWord();
-        float number = 0;
-        const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-        if (error != std::errc() || end != word.data() + word.size())
-            Fail("not a number: " + std::string(word));
-        return number;
+        if (const auto number = Text::TryParse<float>(word)) return *number;
+        Fail("not a number: " + std::string(word));
     }
 
     Color32 NeedTexel() {

@@ -65,6 +65,12 @@ TEST(Text, ReadingTakesTheWholeTextAndChecksTheRange) {
         {Read<float>("1.5"), "1.5"},
         {Read<float>("1,5"), "refused"},
         {Read<float>("1e39"), "refused"},
+        {Read<float>("0x1p3"), "refused"},
+        {Read<float>("+ 1"), "refused"},
+        {Read<float>("1e"), "refused"},
+        {Read<float>(""), "refused"},
+        {Read<float>("7.038531e-26"), "7.038531e-26"},  // read as a double first, it would be off by one bit
+        {Read<float>("1e-45"), "1e-45"},
         {Read<double>("-1e3"), "-1000"},
         {Read<double>("Infinity"), "Infinity"},
     };
