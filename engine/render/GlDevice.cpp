@@ -74,6 +74,11 @@ public:
 
     std::string GetName() const override { return reinterpret_cast<const char*>(glGetString(GL_RENDERER)); }
     int CountTextures() const override { return int(m_Textures.size()); }
+    int GetLongestSide() const override {
+        GLint side = 0;
+        glGetIntegerv(GL_MAX_TEXTURE_SIZE, &side);
+        return side;
+    }
 
     // ---- Things on the processor ----
 

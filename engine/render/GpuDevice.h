@@ -15,6 +15,7 @@ namespace halcyon {
 class GpuDevice {
 public:
     static constexpr std::uint32_t kBlockAlignment = 256;  ///< of the blocks in a uniform buffer
+    static constexpr int kLongestSide = 16384;             ///< of a texture, where no device says less
 
     GpuDevice();
     explicit GpuDevice(GpuDevice& inner);  ///< around it, in its place
@@ -28,6 +29,7 @@ public:
 
     virtual std::string GetName() const = 0;
     virtual int CountTextures() const = 0;  ///< made and not yet released
+    virtual int GetLongestSide() const { return kLongestSide; }
 
     /// Without texels its content is not defined yet.
     virtual GpuTexture MakeTexture(const TextureInfo& info, const void* texels) = 0;

@@ -1,5 +1,6 @@
 #include "engine/render/Texture.h"
 
+#include <algorithm>
 #include <cstring>
 #include <span>
 
@@ -21,8 +22,9 @@ static std::vector<std::byte> BytesOf(const Picture& picture) {
 }
 
 const TextureInfo& Texture::Checked(const TextureInfo& info) {
-    constexpr int kLongestSide = 16384;
-    if (info.width < 1 || info.height < 1 || info.width > kLongestSide || info.height > kLongestSide)
+    const GpuDevice* const device = GpuDevice::Current();
+    const int longest = device ? device->GetLongestSide() : GpuDevice::kLongestSide;
+    if (std::min(info.width, info.height) < 1 || std::max(info.width, info.height) > longest)
         throw Error(Format("A texture cannot have {0} x {1} texels", info.width, info.height), {},
                     "ArgumentError");
     return info;
@@ -93,7 +95,9 @@ Picture Texture::GetPicture(PixelRect area) const {
 }
 
 void Texture::SetPicture(const Picture& picture) {
-    m_Info.width = picture.width, m_Info.height = picture.height, m_Info.format = TexelFormat::Rgba8;
+    TextureInfo info = m_Info;
+    info.width = picture.width, info.height = picture.height, info.format = TexelFormat::Rgba8;
+    m_Info = Checked(info);
     m_Texels = BytesOf(picture);
     Free(m_File);
     m_IsPremultiplied = false;

@@ -39,6 +39,7 @@ public:
 
     std::string GetName() const override { return m_Device->GetName(); }
     int CountTextures() const override { return m_Device->CountTextures(); }
+    int GetLongestSide() const override { return m_Device->GetLongestSide(); }
 
     // New things are made at once, for nothing that waits can know them.
     GpuTexture MakeTexture(const TextureInfo& info, const void* texels) override {

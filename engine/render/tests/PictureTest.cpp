@@ -37,6 +37,17 @@ TEST(PictureTest, RefusesDamagedFiles) {
     EXPECT_EQ(texture.GetWidth(), 20);
 }
 
+TEST(PictureTest, RefusesWhatTheDeviceCannotHold) {
+    struct SmallDevice : RecordingDevice {
+        int GetLongestSide() const override { return 64; }
+    } const device;
+    Texture texture(64, 1);
+    EXPECT_FALSE(texture.LoadImage(EncodePng(Picture(1, 65))));
+    EXPECT_EQ(texture.GetWidth(), 64);
+    EXPECT_TRUE(texture.LoadImage(EncodePng(Picture(1, 64))));
+    EXPECT_THROW(Texture(65, 1), Error);
+}
+
 TEST(PictureTest, ATextureOfAFileStaysReadableOnceItIsDrawn) {
     RecordingDevice device;
     const Color32 red(255, 0, 0, 255), blue(0, 0, 255, 255);
