@@ -113,10 +113,17 @@ void CameraDrawing::RunPasses(bool hasPostProcessing) {
     auto pass = m_Passes.begin();
     for (; pass != m_Passes.end() && (*pass)->GetStage() < RenderStage::PostProcessing; ++pass)
         Run(**pass);
+    if (m_ColorTarget != m_FinalTarget) DropDepth();
     m_PostProcessing.Apply(*m_Camera, hasPostProcessing, m_ColorTarget, m_FinalTarget);
     m_ColorTarget = m_FinalTarget;
     for (; pass != m_Passes.end(); ++pass)
         Run(**pass);
+    DropDepth();
+}
+
+void CameraDrawing::DropDepth() {
+    GpuDevice& device = m_Batcher.GetDevice();
+    if (m_ColorTarget) device.DropDepth(m_ColorTarget->PrepareTarget(device));
 }
 
 void CameraDrawing::Run(RenderPass& pass) {

@@ -43,6 +43,7 @@ private:
     void Begin(Camera& camera, bool clearsColor);
     void RunPasses(bool hasPostProcessing);
     void Run(RenderPass& pass);
+    void DropDepth();  // every camera clears it
     void DrawToOutput(const DrawList& list, View view);
     void End();
 

@@ -261,6 +261,12 @@ public:
                                 GLsizei(call.instanceCount));
     }
 
+    void DropDepth(GpuTarget target) override {
+        if (target == GpuTarget::Screen || GLuint(target) != m_BoundTarget) return;
+        constexpr GLenum parts[]{GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT};
+        glInvalidateFramebuffer(GL_FRAMEBUFFER, GLsizei(std::size(parts)), parts);
+    }
+
     void CopyTarget(GpuTarget from, GpuTarget to, int width, int height) override {
         Clip({});
         glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(from));

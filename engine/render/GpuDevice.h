@@ -48,6 +48,9 @@ public:
     /// Draws go to this target until the next pass begins.
     virtual void BeginPass(const PassInfo& pass) = 0;
     virtual void Draw(const DrawCall& call) = 0;
+    /// Nobody reads the depth of this target before it is cleared. Devices that paint in tiles need not store
+    /// it if the target's pass is the present one.
+    virtual void DropDepth(GpuTarget target) {}
 
     /// The colours of the lower left pixels, into a target of the same format.
     virtual void CopyTarget(GpuTarget from, GpuTarget to, int width, int height) = 0;
