@@ -20,19 +20,6 @@ static std::string_view StemOf(const BundleFile::Entry& entry) {
                                                                         : entry.name;
 }
 
-/// The built-in assets that `path` stands for, and with `isFolderToo` those in the folder of that name.
-template <class Visit>
-static void ForEachBuiltIn(std::string_view path, bool isFolderToo, const Visit& visit) {
-    if (!BuiltIn()) return;
-    for (PackedAsset& asset : BuiltIn()->GetAssets()) {
-        const std::string_view name = StemOf(asset.GetEntry());
-        const bool isBelow = name.size() > path.size() && (path.empty() || name[path.size()] == '/');
-        if ((name.size() == path.size() || (isFolderToo && isBelow)) &&
-            Text::EqualIgnoringCase(name.substr(0, path.size()), path))
-            visit(asset);
-    }
-}
-
 static std::function<void(std::string_view path)>& Opener() {
     static auto& open = *new std::function<void(std::string_view path)>;
     return open;
@@ -67,19 +54,13 @@ void UseBuiltIn(Ptr<Bundle> bundle) {
 }
 
 Ptr<Asset> LoadBuiltIn(std::string_view path, const Type& type) {
+    if (!BuiltIn()) return nullptr;
     PackedAsset* best = nullptr;
-    ForEachBuiltIn(path, false, [&](PackedAsset& asset) {
-        if (asset.GetFit(type) > (best ? best->GetFit(type) : PackedAsset::Fit::None)) best = &asset;
-    });
+    for (PackedAsset& asset : BuiltIn()->GetAssets())
+        if (Text::EqualIgnoringCase(StemOf(asset.GetEntry()), path) &&
+            asset.GetFit(type) > (best ? best->GetFit(type) : PackedAsset::Fit::None))
+            best = &asset;
     return best ? best->Get(type) : nullptr;
-}
-
-std::vector<Ptr<Asset>> LoadAllBuiltIn(std::string_view path, const Type& type) {
-    std::vector<Ptr<Asset>> all;
-    ForEachBuiltIn(path, true, [&](PackedAsset& asset) {
-        if (Ptr<Asset> object = asset.Get(type)) all.push_back(std::move(object));
-    });
-    return all;
 }
 
 /// Whether there was anything to free.

@@ -33,8 +33,6 @@ template <class T>
 Ptr<T> LoadBuiltIn(std::string_view path) {
     return LoadBuiltIn(path, TypeOf<T>()).template As<T>();
 }
-/// All objects of a class under a path: its own, and those in the folder of that name.
-std::vector<Ptr<Asset>> LoadAllBuiltIn(std::string_view path, const Type& type);
 
 /// Frees every asset that nothing refers to. It is read again when it is needed again.
 void UnloadUnreferenced();

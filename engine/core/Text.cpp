@@ -87,14 +87,6 @@ std::string Fixed(double value, int decimals) {
     return isZero && text.front() == '-' ? text.substr(1) : text;
 }
 
-std::string Grouped(std::int64_t value) {
-    std::string text = From(value);
-    const int first = value < 0 ? 1 : 0;
-    for (int i = int(text.size()) - 3; i > first; i -= 3)
-        text.insert(i, 1, ',');
-    return text;
-}
-
 template <class T>
 std::optional<T> TryParse(std::string_view text) {
     text = Trim(text);

@@ -35,7 +35,6 @@ std::string From(T value) {  ///< "-7", "True"
 }
 
 std::string Fixed(double value, int decimals);  ///< "1.50" for two decimals; halves to even
-std::string Grouped(std::int64_t value);        ///< "1,234,567"
 
 // ---- Reading a value ----
 
@@ -73,7 +72,6 @@ char32_t TakeCharacter(std::string_view& text, bool* isValid = nullptr);
 bool IsUtf8(std::string_view text);
 std::u16string ToUtf16(std::string_view text);
 std::u32string ToUtf32(std::string_view text);
-std::string FromUtf16(std::u16string_view text);
 std::string FromUtf32(std::u32string_view text);
 
 }  // namespace halcyon::Text

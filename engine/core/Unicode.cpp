@@ -83,16 +83,4 @@ std::string FromUtf32(std::u32string_view text) {
     return result;
 }
 
-std::string FromUtf16(std::u16string_view text) {
-    std::string result;
-    result.reserve(text.size());
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        char32_t c = text[i];
-        const bool isPair = (c & 0xFC00) == 0xD800 && i + 1 < text.size() && (text[i + 1] & 0xFC00) == 0xDC00;
-        if (isPair) c = 0x10000 + ((c & 0x3FF) << 10) + (text[++i] & 0x3FF);
-        Append(result, c);
-    }
-    return result;
-}
-
 }  // namespace halcyon::Text

@@ -100,13 +100,6 @@ void Files::Delete(const std::string& path) {
         ThrowSystemError("delete", path, code);
 }
 
-std::int64_t Files::LastWriteTime(const std::string& path) {
-    FileWorker::WaitFor(path);
-    struct stat facts {};
-    if (stat(path.c_str(), &facts) != 0) ThrowSystemError("find", path, errno);
-    return facts.st_mtime;
-}
-
 void Files::MakeFolder(const std::string& path) {
     std::error_code error;
     std::filesystem::create_directories(path, error);

@@ -26,8 +26,7 @@ std::string Read(const std::string& path);
 void Write(const std::string& path, std::string_view bytes);
 bool Exists(const std::string& path);
 void Delete(const std::string& path);  ///< a missing file is deleted already, a missing folder is an Error
-std::int64_t LastWriteTime(const std::string& path);  ///< UTC seconds
-void MakeFolder(const std::string& path);             ///< with its parents; it may exist
+void MakeFolder(const std::string& path);  ///< with its parents; it may exist
 /// Files that somebody who was killed has only begun to write, also in folders below. For whoever has the
 /// folder alone.
 void DeleteUnfinished(const std::string& folder);

@@ -13,7 +13,6 @@ class SceneLoading final : public Operation {
 public:
     SceneLoading(std::string name, SceneMode mode, Ptr<AssetLoading> objects);
 
-    bool IsActivationAllowed() const { return m_IsActivationAllowed; }
     void SetActivationAllowed(bool isAllowed) { m_IsActivationAllowed = isAllowed; }
     void Stop() { m_IsStopped = true; }  ///< it ends without its scene, unless that is there already
     Ref<Scene> GetScene() const { return m_Scene; }  ///< nothing until it is done

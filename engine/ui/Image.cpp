@@ -107,9 +107,6 @@ void Image::SetFillMethod(FillMethod method) {
 void Image::SetFillAmount(float amount) {
     Change(m_FillAmount, Clamp01(amount));
 }
-void Image::SetPreservesAspect(bool preserves) {
-    Change(m_PreservesAspect, preserves);
-}
 
 void Image::SetNativeSize() {
     if (!GetOverrideSprite()) return;

@@ -24,13 +24,9 @@ public:
 
     ImageKind GetKind() const { return m_Kind; }
     void SetKind(ImageKind kind);
-    FillMethod GetFillMethod() const { return m_FillMethod; }
     void SetFillMethod(FillMethod method);
     float GetFillAmount() const { return m_FillAmount; }
     void SetFillAmount(float amount);  ///< clamped to 0…1
-    /// Fits the whole picture into the rectangle and leaves room at the sides (simple images).
-    bool PreservesAspect() const { return m_PreservesAspect; }
-    void SetPreservesAspect(bool preserves);
 
     /// Where the picture's alpha is below it, pointers go through.
     float GetHitThreshold() const { return m_HitThreshold; }
@@ -54,7 +50,7 @@ private:
     ImageKind m_Kind = ImageKind::Simple;
     FillMethod m_FillMethod = FillMethod::Horizontal;
     float m_FillAmount = 1, m_HitThreshold = 0;
-    bool m_PreservesAspect = false;
+    bool m_PreservesAspect = false;  // the whole picture fits in, with room at the sides (simple images)
 };
 
 }  // namespace halcyon

@@ -131,12 +131,9 @@ private:
                 AddTouch(FingerUp, event.tfinger);
                 break;
             case SDL_KEYDOWN:
-            case SDL_KEYUP: {
-                WindowEvent& key = Add(event.type == SDL_KEYDOWN ? KeyDown : KeyUp);
-                key.text = SDL_GetKeyName(event.key.keysym.sym);
-                key.isRepeat = event.key.repeat != 0;
+            case SDL_KEYUP:
+                Add(event.type == SDL_KEYDOWN ? KeyDown : KeyUp).text = SDL_GetKeyName(event.key.keysym.sym);
                 break;
-            }
             case SDL_TEXTINPUT:
                 Add(Text).text = event.text.text;
                 break;

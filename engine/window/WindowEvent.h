@@ -30,7 +30,6 @@ struct WindowEvent {
                         ///< positive
     std::string text;   ///< the key's name ("A", "Left", "Return", "Left Ctrl") or the typed text, UTF-8
     bool isOn = false;  ///< has the focus; is paused
-    bool isRepeat = false;  ///< a key that is still held
 };
 
 }  // namespace halcyon

@@ -179,8 +179,7 @@ TEST_F(BundleTest, BuiltInAssetsHaveNoExtension) {
     EXPECT_FALSE(Assets::LoadBuiltIn<Texture>("BundleList"));
     EXPECT_EQ(Assets::LoadBuiltIn<Sprite>("UI/B"), Assets::Load<Sprite>("UI/B.sprite"));
     EXPECT_EQ(Assets::LoadBuiltIn<Texture>("UI/B"), Assets::Load<Texture>("UI/B.png"));
-    EXPECT_EQ(Assets::LoadAllBuiltIn("UI", Asset::StaticType()).size(), 3u);
-    EXPECT_EQ(Assets::LoadAllBuiltIn("ui/a", TextAsset::StaticType()).size(), 1u);
+    EXPECT_TRUE(Assets::LoadBuiltIn<TextAsset>("ui/a"));
     EXPECT_EQ(Assets::Load<TextAsset>("UI/A.txt"), Assets::LoadBuiltIn<TextAsset>("UI/A"));
     EXPECT_THROW(Assets::OpenBuiltIn("missing"), Error);
 }

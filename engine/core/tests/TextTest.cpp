@@ -31,9 +31,6 @@ TEST(Text, FormsOfValues) {
         {Text::Fixed(12, 1), "12.0"},
         {Text::Fixed(-0.01, 1), "0.0"},
         {Text::Fixed(2.5, 0), "2"},
-        {Text::Grouped(999), "999"},
-        {Text::Grouped(-1234567), "-1,234,567"},
-        {Text::Grouped(-123), "-123"},
     };
     for (const auto& [text, expected] : cases)
         EXPECT_EQ(text, expected);
@@ -95,12 +92,9 @@ TEST(Text, Characters) {
     const std::string text = "aß€😀";
     EXPECT_EQ(Text::ToUtf16(text), u"aß€😀");
     EXPECT_EQ(Text::ToUtf32(text), U"aß€😀");
-    EXPECT_EQ(Text::FromUtf16(u"aß€😀"), text);
     EXPECT_EQ(Text::FromUtf32(U"aß€😀"), text);
     EXPECT_TRUE(Text::IsUtf8(text));
 
-    const std::u16string half{u'a', char16_t(0xD83D)};
-    EXPECT_EQ(Text::FromUtf16(half), "a\uFFFD");
     // Stray and missing continuation, overlong form, half a surrogate pair, beyond the last character.
     for (const char* bad :
          {"\x80", "\xE2\x82", "\xC0\xAF", "\xE0\x80\xAF", "\xED\xA0\x80", "\xF4\x90\x80\x80"}) {

@@ -63,7 +63,7 @@ TEST_F(InputTest, KeysAreHeldAndShortPressesAreNotLost) {
     Next();
     EXPECT_TRUE(Input::DidKeyGoDown("A") && Input::IsKeyHeld("A"));
     EXPECT_TRUE(Input::DidKeyGoDown("Return") && Input::IsKeyHeld("Return"));
-    Input::Handle({.kind = WindowEventKind::KeyDown, .text = "A", .isRepeat = true});
+    Input::Handle({.kind = WindowEventKind::KeyDown, .text = "A"});
     Next();
     EXPECT_TRUE(!Input::DidKeyGoDown("A") && Input::IsKeyHeld("A"));
     EXPECT_FALSE(Input::IsKeyHeld("Return"));

@@ -35,7 +35,6 @@ TEST(Files, WholeFiles) {
     Files::Write(path, "a longer text before");
     Files::Write(path, bytes);
     EXPECT_EQ(Files::Read(path), bytes);
-    EXPECT_NEAR(double(Files::LastWriteTime(path)), double(Clock::UtcSeconds()), 60);
     EXPECT_TRUE(Files::Exists(path));
     EXPECT_FALSE(Files::Exists(folder.path));
     Files::Delete(path);
