@@ -40,6 +40,7 @@ Steps.Tap("UI_Roles/Panel/Close")
 assert(XUIManager.IsWindowOpened("UI_Roles"))
 Steps.Shot("busy")
 Steps.Order("silence", {on = false})
+Steps.Window("UI_Reconnecting")  -- pings come back, but the request has gone
 local roles = Line.roles
 Steps.Order("cut")
 Steps.Until("the roles anew", function() return Line.roles ~= roles end)

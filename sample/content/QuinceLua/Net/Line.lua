@@ -16,7 +16,7 @@ local Role = require("Game.Role")
 
 local STEP = 0.25  -- seconds
 local PAUSE = 1    -- between two tries
-local NOTICED = 3  -- after so long without a word from the server the player gets to know it
+local NOTICED = 3  -- after so long without a word or an answer from the server the player gets to know it
 local HELD = 10    -- a line that holds so long is in order
 
 local Line = {
@@ -43,6 +43,7 @@ local ticket                           -- what Account has answered
 local tries = 0                        -- since the line was last in order
 local silence = 0                      -- seconds since the last message
 local covers = 0                       -- of the busy overlay, which lie over the windows for us
+local covered = 0                      -- seconds for which it has been seen
 
 local EVENTS  -- below
 
@@ -53,7 +54,7 @@ local function tell(event, ...)
 end
 
 local function showNotice()
-    local isDue = silence > NOTICED and now.name ~= "title" and now.name ~= "question"
+    local isDue = math.max(silence, covered) > NOTICED and now.name ~= "title" and now.name ~= "question"
     if isDue == XUIManager.IsWindowOpened("UI_Reconnecting") then return end
     if isDue then XUIManager.OpenWindow("UI_Reconnecting") else XUIManager.CloseWindow("UI_Reconnecting") end
 end
@@ -124,10 +125,15 @@ local function comeBack()
     go("waiting")
 end
 
--- Counted in game time, so that one long frame is not taken for a silent server. Pings keep a sound line talking.
+local function isCovered()
+    local overlay = XUIManager.cacheUIRoot.transform:Find("UI_NetBusy")
+    return overlay and overlay.localScale.x > 0
+end
+
+-- Counted in game time, so that one long frame is not taken for a silent server. Pings keep a sound line talking, but answer no request.
 local function watch()
     if AppPauseTimeOut.IsAppPaused() then return end
-    now.age, silence = now.age + STEP, silence + STEP
+    now.age, silence, covered = now.age + STEP, silence + STEP, isCovered() and covered + STEP or 0
     tell("step")
     if math.min(now.age, silence) > NetworkUtils.NetNoActiveTimeOut then tell("lost") end
     showNotice()
