@@ -114,7 +114,7 @@ void BundleDownloader::AdvanceBatch() {
     std::int64_t bytes = m_StoredBytes;
     for (const auto& [name, node] : m_Loading)
         bytes += node->bytesRecv();
-    m_OnProgress(bytes);
+    XLogger::Guard([&] { m_OnProgress(bytes); });
 
     if (!m_Pending.IsEmpty() || !m_Loading.IsEmpty() || !m_OnComplete) return;
     const Callback<void()> complete = m_OnComplete;

@@ -134,7 +134,8 @@ TEST_F(BundleDownloaderTest, ScriptsCanRunAnUpdate) {
 
         local isDone
         downloader:StartDownload(version:CheckUpdateBundleList())
-        downloader:SetChangeCallback(nil, function(info) version:AddPersistFile(info) end, function() isDone = true end, nil)
+        downloader:SetChangeCallback(function() error("which costs nobody the bundles") end,
+            function(info) version:AddPersistFile(info) end, function() isDone = true end, nil)
         waitFor(function() return isDone end)
         version:CompleteDownloadBundle()
         assert(version:CheckUpdateBundleList().Count == 0 and downloader:IsDiskFull() == false)

@@ -204,7 +204,7 @@ Routine VersionCheckUpdate::StartAgain() {
 void VersionCheckUpdate::Report(float progress, const std::string& tips) {
     m_ProgressVO->progress = progress;
     m_ProgressVO->tips = tips;
-    m_OnProgressHandler(m_ProgressVO);
+    XLogger::Guard([&] { m_OnProgressHandler(m_ProgressVO); });
 }
 
 HALCYON_DESCRIBE(ProgressVO) {

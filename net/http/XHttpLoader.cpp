@@ -54,7 +54,7 @@ Routine XHttpLoader::Await(std::unique_ptr<WebTransfer> transfer, Job job) {
     double lastSign = Clock::Time();
     std::int64_t received = 0;
     do {
-        job.onProgress(transfer->Progress());
+        XLogger::Guard([&] { job.onProgress(transfer->Progress()); });
         if (transfer->ReceivedBytes() > received) {
             received = transfer->ReceivedBytes();
             lastSign = Clock::Time();

@@ -1,6 +1,8 @@
 #include <atomic>
 
 #include "engine/app/FrameLoop.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Error.h"
 #include "engine/core/tests/LogRecorder.h"
 #include "engine/scene/World.h"
 #include "framework/tests/ScriptTest.h"
@@ -41,15 +43,21 @@ TEST(HttpLoader, BytesWithProgressAndALimit) {
         float progress = -1;
         XHttpLoader::GetInstance()->Fetch(
             {.address = server.Address("/a"), .mostBytes = mostBytes},
-            [&](float fraction) { progress = fraction; }, [&](const WebAnswer& ending) { answer = ending; });
-        while (!answer)
+            [&](float fraction) {
+                const bool isFirst = std::exchange(progress, fraction) < 0;
+                if (isFirst) throw Error("no interest");  // which costs nobody the answer
+            },
+            [&](const WebAnswer& ending) { answer = ending; });
+        for (const Stopwatch watch; !answer && watch.Seconds() < 30;)
             FrameLoop::RunFrame(0);
         EXPECT_GE(progress, 0);
-        return *answer;
+        return answer.value_or(WebAnswer());
     };
     EXPECT_TRUE(get(-1).body.starts_with("GET /a "));
     EXPECT_FALSE(get(10));
-    EXPECT_NE(log.Take().find("/a:The answer is longer than expected"), std::string::npos);
+    const std::string lines = log.Take();
+    EXPECT_NE(lines.find("/a:The answer is longer than expected"), std::string::npos);
+    EXPECT_NE(lines.find("no interest"), std::string::npos);
     World::Clear();
 }
 
