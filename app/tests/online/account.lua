@@ -36,6 +36,21 @@ for code, mishap in pairs({[8] = {path = "/account/login/v2", cut = 3}, [7] = {p
     Steps.Tip(PlatformManager.Instance:GetErrorMessage(code))
 end
 
+-- The player gives up, and starts anew: what his first question still gets says nothing of the second.
+local patience, isOver = HttpGlobalConfig.Timeout, false
+GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Server_List, function() isOver = true end)
+for _, case in ipairs({{1000, "/account/area-server/server-list"}, {patience, "/account/login/v2"}}) do
+    HttpGlobalConfig.Timeout = case[1]
+    Steps.Order("answer", {path = case[2], stall = true})
+    Line.Leave()
+    heard.requests = {}
+    Steps.Tap("UI_LoginIn/Buttons/Start")
+    find("requests", function(request) return request.path == case[2] end)
+end
+Steps.Until("the first answer", function() return isOver end)
+assert(Steps.IsBusy())
+Line.Leave()
+
 Steps.LogIn()
 assert(PlatformManager.Instance.loginSuccess)
 

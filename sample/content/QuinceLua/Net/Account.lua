@@ -7,7 +7,7 @@ local Account = {
     onTimeOver = nil,   -- called when the end of the play time has
 }
 
-local token
+local token                      -- of the login that the present question has led to
 local waiting, waitingForNotice  -- whoever has asked last
 
 -- Events of failures may also carry nothing, a bare code or a text that is no JSON.
@@ -35,6 +35,7 @@ local function onLogin(text)
 end
 
 local function onServerList(text)
+    if not token then return end  -- an earlier question's
     local ok, server = pcall(function() return read(text).areas[1].servers[1] end)
     if not ok or not server then return fail(text) end
     answer({address = server.gatewayUrl, token = token, serverId = server.id})
@@ -54,7 +55,7 @@ end
 
 -- Calls done({address =, token =, serverId =}), or done(nil, a text for the player).
 function Account.Fetch(done)
-    waiting = done
+    waiting, token = done, nil
     PlatformManager.Instance:DoLogin({})
 end
 
