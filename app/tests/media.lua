@@ -83,7 +83,7 @@ assert(math.abs(turntable.mModelTransform.localEulerAngles.y - 40) < 11, "half a
 Steps.Shot("media")
 
 Steps.Tap(MEDIA .. "F/Open")  -- off screen no browser starts
-assert(component(MEDIA .. "F/Page/View", "WebView").isShown)
+assert(not component(MEDIA .. "F/Page/View", "WebView").isShown, "Escape closes the window, not the page")
 local web, view, refused = component(MEDIA .. "F/Page", "XUIWebView"), SceneObject.New("View"), 0
 web:AddWebViewErrorReceivedCallBack(function() refused = refused + 1 end)
 web:InitWebView(view)

@@ -28,9 +28,11 @@ function WidgetsMedia:OnInitComponent(page)
     initFigure(page:GetUI("Figure"), page:GetUI("Name"), page:GetUI("Poke"))
 
     local web = page:GetUI("Page")
-    web:InitWebView(web.transform:Find("View").object)
+    local view = web.transform:Find("View").object
+    web:InitWebView(view)
     page:GetUI("Open"):SetClickCallback(function()
         web:OpenWebView(ADDRESS)
+        view:GetComponent("WebView"):Hide()  -- the page lies in the browser, so the next Escape is not for it
         -- Nothing tells whether there is a browser.
         XUIManager.OpenWindow("UI_ErrorTips", "Your browser was asked for " .. ADDRESS)
     end)
