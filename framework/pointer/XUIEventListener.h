@@ -23,6 +23,8 @@ public:
     static Ref<XUIEventListener> Get(const Ref<SceneObject>& object);
 
     VoidDelegate onClick, onDown, onUp, onLongPress, onEnter, onExit;
+    /// Asked at each press, where one may hear of long presses without wanting any.
+    Callback<bool()> WantsLongPress;
 
     /// How long a long press is, apart from the tenth of a second that comes on top.
     void ChangeLogPressTime(float seconds) { m_LongPressTime = seconds; }

@@ -61,6 +61,10 @@ XClickParam XLuaComponent::DescribeClick(const Ref<SceneObject>& object) {
     return XClickParam(object, m_Data, this);
 }
 
+bool XLuaComponent::IsHeard(WidgetEvent event) const {
+    return m_Script.Has(int(event)) || XBaseComponentGroup::IsHeard(event);
+}
+
 void XLuaComponent::OnPointer(WidgetEvent event, const Ref<SceneObject>& object) {
     m_Script.Call(int(event), DescribeClick(object));
     XBaseComponentGroup::OnPointer(event, object);

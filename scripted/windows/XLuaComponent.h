@@ -27,6 +27,7 @@ public:
     }
 
     const Ptr<ScriptTable>& GetScript() const { return m_Script.GetTable(); }
+    bool IsHeard(WidgetEvent event) const override;
 
     // Its parts: graphics and widgets. Templates name them with their class: "Icon:Image".
     Ref<Component> GetUI(int index) const;                ///< an Error outside the list

@@ -31,6 +31,27 @@ function TwoFingersLeaveNoLongPressBehind()
     end
 end
 
+function AClickMayTakeItsTimeWhereNobodyWantsLongPresses()
+    local object = load([[{"name": "List", "rect": {}, "components": [{"class": "XList", "mItemTemplate": "Item"}], "children": [
+        {"name": "Item", "rect": {}, "components": [{"class": "XUIGroup", "mUIList": ["Item/Plate:Image"]}], "children": [
+            {"name": "Plate", "rect": {}, "components": [{"class": "Image"}]}]}]}]])
+    object.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
+    local list, heard, middle = object:GetComponent("XList"), {}, Vector2(960, 540)
+    local function hear(what) return function() heard[#heard + 1] = what end end
+    local data = XUIDataList()
+    data:Add(XUIDataList())
+    list:SetData(data)
+    list:SetClickCallback(hear("click"))
+    for _ = 1, 2 do
+        press(middle)
+        frame(0.05, 12)
+        release(middle)
+        frame()
+        list:SetLongPressCallback(hear("long press"))
+    end
+    assert(table.concat(heard, ", ") == "click, long press", table.concat(heard, ", "))
+end
+
 function GivingWayToAFinger()
     local object = load([[{"name": "B", "rect": {}, "components": [{"class": "Image"}, {"class": "Button"},
         {"class": "XButtonScaleEffect", "selectable": "."}]}]])

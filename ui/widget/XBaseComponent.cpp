@@ -21,6 +21,11 @@ void XBaseComponent::OnDestroyComponent() {
         slot.outer = {};
 }
 
+bool XBaseComponent::IsHeard(WidgetEvent event) const {
+    const Slot& hearers = m_Hearers[int(event)];
+    return hearers.outer || (m_Container ? m_Container->IsHeard(event) : bool(hearers.inner));
+}
+
 void XBaseComponent::Raise(WidgetEvent event, const XClickParam& param, bool makesSound) {
     const Slot& hearers = Hearers(event);
     hearers.inner(param);
@@ -47,10 +52,12 @@ void XBaseComponent::Hook(const Ref<SceneObject>& object, std::initializer_list<
     Listener& listener = *Listener::Get(object);
     for (WidgetEvent event : events)
         listener.*kSlots[int(event)] = {this, [this, event](Ref<SceneObject> hit) { OnPointer(event, hit); }};
+    listener.WantsLongPress = {this, [this] { return IsHeard(WidgetEvent::LongPress); }};
 }
 
 void XBaseComponent::HookPart(XBaseComponent& part) {
     part.InitComponent();
+    part.m_Container = this;
     for (WidgetEvent event : {WidgetEvent::Click, WidgetEvent::LongPress, WidgetEvent::Up, WidgetEvent::Down})
         part.SetInnerCallback(event,
                               {this, [this, event](const XClickParam& click) { OnPartEvent(event, click); }});
@@ -82,7 +89,7 @@ void SetInner(XBaseComponent& widget, const XBaseComponent::ClickCallback& callb
     widget.SetInnerCallback(event, callback);
 }
 template <WidgetEvent event>
-bool IsHeard(XBaseComponent& widget) {
+bool HasHearer(XBaseComponent& widget) {
     return widget.HasCallback(event);
 }
 template <WidgetEvent event>
@@ -106,10 +113,10 @@ HALCYON_DESCRIBE(XBaseComponent) {
         .Extension("Inner_SetLongPressCallback", &SetInner<WidgetEvent::LongPress>)
         .Extension("Inner_SetClickUpCallback", &SetInner<WidgetEvent::Up>)
         .Extension("Inner_SetClickDownCallback", &SetInner<WidgetEvent::Down>)
-        .Extension("hasClickCallback", &IsHeard<WidgetEvent::Click>)
-        .Extension("hasLongPressClickCallback", &IsHeard<WidgetEvent::LongPress>)
-        .Extension("hasClickUpCallback", &IsHeard<WidgetEvent::Up>)
-        .Extension("hasClickDownCallback", &IsHeard<WidgetEvent::Down>)
+        .Extension("hasClickCallback", &HasHearer<WidgetEvent::Click>)
+        .Extension("hasLongPressClickCallback", &HasHearer<WidgetEvent::LongPress>)
+        .Extension("hasClickUpCallback", &HasHearer<WidgetEvent::Up>)
+        .Extension("hasClickDownCallback", &HasHearer<WidgetEvent::Down>)
         .Extension("callClickCallback", &TellClick)
         .Extension("callLongPressClickCallback", &Tell<WidgetEvent::LongPress>)
         .Extension("callClickUpCallback", &Tell<WidgetEvent::Up>)

@@ -41,6 +41,8 @@ public:
         Hearers(event).inner = std::move(callback);
     }
     bool HasCallback(WidgetEvent event) const { return bool(m_Hearers[int(event)]); }
+    /// Whether somebody wants to know, and not only those who would pass it on.
+    virtual bool IsHeard(WidgetEvent event) const;
 
     /// Tells those who hear of it. Who has asked for the sound of this click already says so.
     void Raise(WidgetEvent event, const XClickParam& param, bool makesSound = true);
@@ -75,6 +77,7 @@ private:
     Slot& Hearers(WidgetEvent event) { return m_Hearers[int(event)]; }
 
     std::array<Slot, int(WidgetEvent::Count)> m_Hearers;
+    Ref<XBaseComponent> m_Container;  // that has hooked this one
     int m_DataIndex = -1;
     bool m_Inited = false, m_Destroyed = false;
 };
