@@ -140,29 +140,36 @@ public:
     }
 
     GpuBuffer MakeBuffer() override {
-        m_Buffers[++m_LastBuffer];
+        m_Buffers[++m_LastBuffer] = {Copy()};
         return GpuBuffer(m_LastBuffer);
     }
 
-    /// The processor may still read what was written last, so each write goes to the copy that has rested
-    /// longest. The copies keep their memory: fresh pages would cost more than the writing.
+    /// The processor may still read what was written last, so each write goes to a copy that has rested. The
+    /// copies keep their memory, for fresh pages would cost more than the writing, and each view finds those
+    /// of its own size again. What a crowd has needed goes with it.
     void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override {
-        Buffer& ring = m_Buffers.at(GLuint(buffer));
-        ring.current = (ring.current + 1) % ring.copies.size();
-        Copy* copy = &ring.copies[ring.current];
-        if (copy->name && m_Frame - copy->frame < kFramesOnTheirWay && ring.copies.size() < kMostCopies)
-            copy = &*ring.copies.insert(ring.copies.begin() + std::ptrdiff_t(ring.current), Copy());
-        if (!copy->name) glGenBuffers(1, &copy->name);
-        copy->frame = m_Frame;
+        Copies& copies = m_Buffers.at(GLuint(buffer));
+        const auto size = std::ptrdiff_t(data.size());
+        const auto inUse = std::ranges::find_if(
+            copies, [this](const Copy& copy) { return m_Frame - copy.frame < kFramesOnTheirWay; });
+        auto copy = std::min_element(copies.begin(), inUse, [size](const Copy& a, const Copy& b) {
+            return std::abs(a.size - size) < std::abs(b.size - size);
+        });
+        if (copy == inUse)
+            copy = copies.size() < kMostCopies ? copies.emplace(copies.begin()) : copies.begin();
+        std::rotate(copy, copy + 1, copies.end());
 
+        Copy& now = copies.back();
+        if (!now.name) glGenBuffers(1, &now.name);
+        now.frame = m_Frame;
         // A binding of its own: the others belong to the draws.
-        glBindBuffer(GL_COPY_WRITE_BUFFER, copy->name);
-        if (copy->size < data.size()) {
-            const bool isStreamed = std::exchange(copy->size, data.size()) > 0 || ring.copies.size() > 1;
-            if (isStreamed) copy->size += data.size() / 4;  // it will grow again
-            glBufferData(GL_COPY_WRITE_BUFFER, GLsizeiptr(copy->size), nullptr, GL_STREAM_DRAW);
+        glBindBuffer(GL_COPY_WRITE_BUFFER, now.name);
+        if (now.size < size || now.size / 4 > size + kSmall) {
+            const bool isStreamed = now.size > 0 || copies.size() > 1;
+            now.size = isStreamed ? size + size / 4 : size;  // it will grow again
+            glBufferData(GL_COPY_WRITE_BUFFER, now.size, nullptr, GL_STREAM_DRAW);
         }
-        glBufferSubData(GL_COPY_WRITE_BUFFER, 0, GLsizeiptr(data.size()), data.data());
+        glBufferSubData(GL_COPY_WRITE_BUFFER, 0, size, data.data());
     }
 
     GpuProgram MakeProgram(const ProgramInfo& info) override {
@@ -221,7 +228,7 @@ public:
     }
 
     void Release(GpuBuffer buffer) override {
-        for (const Copy& copy : m_Buffers.at(GLuint(buffer)).copies)
+        for (const Copy& copy : m_Buffers.at(GLuint(buffer)))
             glDeleteBuffers(1, &copy.name);
         m_Buffers.erase(GLuint(buffer));
         m_Vertices = m_Instances = {};  // a new one may get the same name
@@ -347,20 +354,15 @@ private:
 
     struct Copy {
         GLuint name = 0;
-        std::size_t size = 0;
-        int frame = 0;  // of the last write
+        std::ptrdiff_t size = 0;
+        int frame = -kFramesOnTheirWay;  // of the last write
     };
-    struct Buffer {
-        std::vector<Copy> copies{Copy()};
-        std::size_t current = 0;
-    };
+    using Copies = std::vector<Copy>;  // in the order of their last writes; the last one is drawn
     static constexpr int kFramesOnTheirWay = 3;
-    static constexpr std::size_t kMostCopies = 12;
+    static constexpr std::size_t kMostCopies = 32;
+    static constexpr std::ptrdiff_t kSmall = 16 << 10;
 
-    GLuint NameOf(GpuBuffer buffer) const {
-        const Buffer& ring = m_Buffers.at(GLuint(buffer));
-        return ring.copies[ring.current].name;
-    }
+    GLuint NameOf(GpuBuffer buffer) const { return m_Buffers.at(GLuint(buffer)).back().name; }
 
     struct BoundVertices {
         GLuint buffer = 0;
@@ -411,7 +413,7 @@ private:
 
     std::unordered_map<GLuint, TextureInfo> m_Textures;
     std::unordered_map<GLuint, GLuint> m_DepthBuffers;  // by target
-    std::unordered_map<GLuint, Buffer> m_Buffers;
+    std::unordered_map<GLuint, Copies> m_Buffers;
     GLuint m_LastBuffer = 0;
     int m_Frame = 0;
     std::array<GLuint, DrawCall::kMostTextures> m_BoundTextures{};
