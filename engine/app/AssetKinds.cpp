@@ -72,8 +72,7 @@ Ptr<Asset> MakeTexture(const Ptr<Asset>& asset) {
 }
 
 AssetMaker PrepareSound(std::string bytes) {
-    const auto samples = std::make_shared<Samples>(DecodeSound(bytes));
-    return [samples](FieldReader&) { return Make<AudioClip>(std::move(*samples)); };
+    return [sound = ReadSound(bytes)](FieldReader&) { return Make<AudioClip>(sound); };
 }
 
 /// One for all of Chinese has 20 MB, of which a screen needs a few pages.

@@ -1,38 +1,24 @@
 #pragma once
 
-#include <cstdint>
-#include <string_view>
-#include <vector>
-
 #include "engine/asset/Asset.h"
+#include "engine/audio/Sound.h"
 
 namespace halcyon {
-
-/// Sound in memory, one or two channels interleaved.
-struct Samples {
-    int channels = 1, rate = 44100;
-    std::vector<std::int16_t> values;
-};
-
-/// Reads an mp3 file, on any thread. Throws an Error for anything else and for a file without sound.
-Samples DecodeSound(std::string_view file);
 
 /// A piece of music or a sound, for an AudioSource to play.
 class AudioClip : public Asset {
     HALCYON_CLASS(AudioClip, Asset)
 public:
     AudioClip() = default;
-    explicit AudioClip(Samples samples);
+    explicit AudioClip(std::shared_ptr<const Sound> sound) : m_Sound(std::move(sound)) {}
 
-    float GetLength() const { return m_Length; }  ///< in seconds
+    float GetLength() const;  ///< in seconds
+    const std::shared_ptr<const Sound>& GetSound() const { return m_Sound; }
 
 private:
-    friend class Mixer;
-    void FreeResources() override;
+    void FreeResources() override { m_Sound = nullptr; }
 
-    Samples m_Samples;      // until it is first played
-    unsigned m_Buffer = 0;  // the mixer's from then on
-    float m_Length = 0;
+    std::shared_ptr<const Sound> m_Sound;
 };
 
 }  // namespace halcyon

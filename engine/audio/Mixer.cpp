@@ -1,18 +1,17 @@
 #include "engine/audio/Mixer.h"
 
-#define AL_ALEXT_PROTOTYPES
-#include <AL/alext.h>
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <functional>
+#include <mutex>
+#include <span>
 #include <utility>
 #include <vector>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/SoundStream.h"
 #include "engine/audio/Speaker.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Error.h"
 #include "engine/scene/Transform.h"
 
 namespace halcyon {
@@ -20,122 +19,108 @@ namespace {
 
 constexpr std::size_t kMostPlacedLoops = 16;
 
-/// The library only mixes, and need not look for a device. It reads that in the environment, which may be
-/// written only before other threads start.
-[[maybe_unused]] const bool kOnlyMixes =
-    setenv("ALSOFT_LOGLEVEL", "0", 0) == 0 && setenv("ALSOFT_DRIVERS", "null", 1) == 0;
-
-/// As the library counts: from the listener, who looks along -z.
-Vector3 PlaceAsHeard(Vector3 inWorld) {
-    Vector3 place = inWorld;
-    if (const Ref<AudioListener> listener = AudioListener::GetCurrent()) {
-        const Ref<Transform> ear = listener->GetTransform();
-        place = ear->InverseTransformDirection(inWorld - listener->GetEarPosition());
+/// How loud a source is in each ear.
+Stereo HeardFrom(const AudioSource& source, int channels) {
+    const float volume = source.mute ? 0 : Clamp01(source.volume);
+    if (source.spatialBlend <= 0 && channels == 2) return {volume, volume};
+    float side = 0, nearness = 1;  // from -1, left, to 1
+    if (source.spatialBlend > 0) {
+        Vector3 place = source.GetTransform()->GetPosition();
+        if (const Ref<AudioListener> listener = AudioListener::GetCurrent())
+            place = listener->GetTransform()->InverseTransformDirection(place - listener->GetEarPosition());
+        const float distance = place.Length();
+        if (distance > 0) side = std::clamp(place.x / distance, -1.0f, 1.0f);
+        nearness = source.minDistance / std::max(source.minDistance, std::min(distance, source.maxDistance));
     }
-    return {place.x, place.y, -place.z};
+    const Stereo heard{volume * nearness * std::sqrt((1 - side) / 2),
+                       volume * nearness * std::sqrt((1 + side) / 2)};
+    return heard.left + heard.right >= 0 ? heard : Stereo();  // no number, as its place is none
 }
 
 /// The sound of a source, from its start until nothing of it is heard any more.
 class Voice {
 public:
-    Voice(const AudioSource& source, ALuint buffer)
-        : m_Source(&source), m_Clip(source.clip), m_Buffer(buffer) {}
+    explicit Voice(const AudioSource& source) : m_Source(&source), m_Clip(source.clip) {}
 
     const AudioSource* GetSource() const { return m_Source; }  ///< none once that has stopped it
-    ALuint GetBuffer() const { return m_Buffer; }
     bool IsPlacedLoop() const { return m_Source && m_Source->loop && m_Source->spatialBlend > 0; }
-    bool IsWaiting() const { return m_State == State::Waiting; }
+    bool IsChosen() const { return m_IsChosen; }
     void SetChosen(bool isChosen) { m_IsChosen = isChosen; }
     void Stop() { m_Source = nullptr; }
 
-    void Step(double seconds) {
-        const bool isWanted = m_Source && m_IsChosen;
-        switch (m_State) {
-            case State::Waiting:
-                if (isWanted) Begin();
-                break;
-            case State::Sounding:
-                if (isWanted) return Apply();
-                // Cut off in the middle of its wave it would click.
-                alSourcef(m_Name, AL_GAIN, 0);
-                m_State = State::Fading;
-                m_SecondsToSilence = 0.05;  // a device asks for its sound in pieces of half that length
-                break;
-            case State::Fading:
-                m_SecondsToSilence -= seconds;
-                if (m_SecondsToSilence <= 0) Silence();
-                break;
+    /// Takes over what its source asks for.
+    void Step() {
+        if (!m_Clip) Stop();  // it has been unloaded
+        m_Loops = m_Source && m_Source->loop;
+        m_IsWanted = m_Source && m_IsChosen;
+        m_Wanted = {};
+        if (!m_IsWanted) return;
+        const std::shared_ptr<const Sound>& sound = m_Clip->GetSound();
+        m_Wanted = HeardFrom(*m_Source, sound->channels);
+        m_HasPlace = m_Source->spatialBlend > 0;
+        if (!m_Stream) {
+            m_Stream = std::make_shared<SoundStream>(sound);
+            m_Pace = float(sound->rate) / float(Mixer::kRate);
+            m_Loudness = m_Wanted;
+        }
+        m_Stream->DecodeAhead();
+    }
+
+    bool HasEnded() const { return m_IsOver || (!m_IsWanted && !m_Loops && m_Loudness == Stereo()); }
+
+    /// Adds its sound.
+    void Mix(std::span<float> values) {
+        for (std::size_t i = 0; i < values.size(); i += 2) {
+            if (!m_IsWanted && m_Loudness == Stereo()) return;
+            for (; m_Phase >= 1; --m_Phase)
+                if (!Advance()) return;
+            values[i] += m_Loudness.left * LerpUnclamped(m_Last.left, m_Next.left, m_Phase);
+            values[i + 1] += m_Loudness.right * LerpUnclamped(m_Last.right, m_Next.right, m_Phase);
+            m_Phase += m_Pace;
+            Glide(m_Loudness.left, m_Wanted.left);
+            Glide(m_Loudness.right, m_Wanted.right);
         }
     }
 
-    bool HasEnded() const {
-        if (m_State == State::Waiting) return !m_Source || !m_Source->loop;
-        ALint state = AL_STOPPED;
-        alGetSourcei(m_Name, AL_SOURCE_STATE, &state);
-        return state != AL_PLAYING;
-    }
-
-    void Silence() {
-        if (m_State != State::Waiting) alDeleteSources(1, &m_Name);
-        m_State = State::Waiting;
-    }
-
 private:
-    enum class State { Waiting, Sounding, Fading };
-
-    /// What the library is told of a source.
-    struct Settings {
-        bool operator==(const Settings&) const = default;
-        float gain = -1, minDistance = 0, maxDistance = 0;
-        bool loops = false, hasPlace = false;
-        Vector3 place;
-    };
-
-    void Begin() {
-        alGenSources(1, &m_Name);
-        if (!m_Name) return;  // hundreds sound already
-        alSourcei(m_Name, AL_BUFFER, ALint(m_Buffer));
-        m_Applied = {};
-        Apply();
-        alSourcePlay(m_Name);
-        m_State = State::Sounding;
+    /// A jump would click.
+    static void Glide(float& loudness, float wanted) {
+        constexpr float kStep = 100.0f / Mixer::kRate;  // the whole way in a hundredth of a second
+        loudness += std::clamp(wanted - loudness, -kStep, kStep);
     }
 
-    void Apply() {
-        const AudioSource& source = *m_Source;
-        const bool hasPlace = source.spatialBlend > 0;
-        const Settings now{source.mute ? 0 : Clamp01(source.volume),
-                           source.minDistance,
-                           source.maxDistance,
-                           source.loop,
-                           hasPlace,
-                           hasPlace ? PlaceAsHeard(source.GetTransform()->GetPosition()) : Vector3{}};
-        if (std::exchange(m_Applied, now) == now) return;
-        alSourcef(m_Name, AL_GAIN, now.gain);
-        alSourcei(m_Name, AL_LOOPING, now.loops);
-        alSourcei(m_Name, AL_SOURCE_SPATIALIZE_SOFT, now.hasPlace);
-        alSource3f(m_Name, AL_POSITION, now.place.x, now.place.y, now.place.z);
-        alSourcef(m_Name, AL_REFERENCE_DISTANCE, now.minDistance);
-        alSourcef(m_Name, AL_MAX_DISTANCE, now.maxDistance);
+    bool Advance() {
+        m_IsOver = m_Stream->IsAtEnd() && !m_Loops;
+        const std::optional<Stereo> next = m_IsOver ? std::nullopt : m_Stream->Take();
+        if (!next) {
+            m_Loudness = {};  // where the decoding is behind, it fades in again
+            return false;
+        }
+        m_Last = std::exchange(m_Next, *next);
+        if (m_HasPlace) m_Next.left = m_Next.right = (next->left + next->right) / 2;
+        return true;
     }
 
     const AudioSource* m_Source;  // alive: sources stop when they are disabled
     Ptr<AudioClip> m_Clip;
-    ALuint m_Buffer, m_Name = 0;
-    State m_State = State::Waiting;
     bool m_IsChosen = true;
-    Settings m_Applied;
-    double m_SecondsToSilence = 0;
+
+    // For the mixing
+    std::shared_ptr<SoundStream> m_Stream;  // from when it is first wanted
+    bool m_IsWanted = false, m_Loops = false, m_HasPlace = false, m_IsOver = false;
+    Stereo m_Wanted, m_Loudness;
+    Stereo m_Last, m_Next;          // moments of the clip,
+    float m_Phase = 1, m_Pace = 1;  // how far it is from one to the other, and gets with each moment mixed
 };
 
 struct State {
-    bool isForDevice = false;
-    ALCdevice* output = nullptr;  // opened for the first sound
-    ALCcontext* context = nullptr;
+    bool isForDevice = false, hasPlayed = false;
     std::vector<Voice> voices;
+    std::mutex mutex;  // the device has them mixed on a thread of its own
+    float limit = 1;
 
     std::vector<float> mixed;
-    double owed = 0;  // the part of a sample that the last frame left over
+    double owed = 0;  // the part of a moment that the last frame left over
     double sumOfSquares = 0, valuesMixed = 0;
 };
 State& Now() {
@@ -143,28 +128,8 @@ State& Now() {
     return state;
 }
 
-void Close() {
-    Speaker::Close();
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(std::exchange(Now().context, nullptr));
-    alcCloseDevice(Now().output);
-}
-
-void Open() {
-    State& now = Now();
-    const ALCint buffer[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-                             ALC_FLOAT_SOFT,           ALC_FREQUENCY,   Mixer::kRate,
-                             ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
-    now.output = alcLoopbackOpenDeviceSOFT(nullptr);
-    if (now.output) now.context = alcCreateContext(now.output, buffer);
-    if (!now.context) throw Error("Sound cannot be mixed");
-    alcMakeContextCurrent(now.context);
-    alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
-    std::atexit(&Close);
-}
-
-/// Of the loops that have a place only the nearest are mixed, and the others wait. The steps of a crowd would
-/// else take every voice that the library has, and leave none for the music.
+/// Of the loops that have a place only the nearest are mixed, and the others wait: a crowd has hundreds of
+/// steps, of which nobody hears more than a few.
 void ChooseLoops() {
     constexpr float kHeadStart = 0.8f;  // of one that sounds, so that two do not keep changing places
     const Ref<AudioListener> listener = AudioListener::GetCurrent();
@@ -175,7 +140,7 @@ void ChooseLoops() {
         if (!voice.IsPlacedLoop()) continue;
         const float distance = (voice.GetSource()->GetTransform()->GetPosition() - ear).SquaredLength();
         const bool isHeard = !voice.GetSource()->mute && !std::isnan(distance);
-        loops.emplace_back(isHeard ? distance * (voice.IsWaiting() ? 1 : kHeadStart) : INFINITY, &voice);
+        loops.emplace_back(isHeard ? distance * (voice.IsChosen() ? kHeadStart : 1) : INFINITY, &voice);
     }
     const auto waiting = loops.begin() + std::ptrdiff_t(std::min(loops.size(), kMostPlacedLoops));
     std::nth_element(loops.begin(), waiting, loops.end());
@@ -183,31 +148,36 @@ void ChooseLoops() {
         loop->second->SetChosen(loop < waiting);
 }
 
-template <class Condition>
-void EndVoices(const Condition& ends) {
-    std::vector<Voice>& voices = Now().voices;
-    for (std::size_t i = voices.size(); i-- > 0;) {
-        if (i >= voices.size() || !std::invoke(ends, voices[i])) continue;
-        // Its clip may go with it and come back to Forget: by then the list is whole again.
-        Voice ended = std::move(voices[i]);
-        voices.erase(voices.begin() + std::ptrdiff_t(i));
-        ended.Silence();
+/// Turns down at once what is louder than a device can play, and slowly up again.
+void Limit(std::span<float> values) {
+    constexpr float kRise = 2.0f / Mixer::kRate;
+    float& limit = Now().limit;
+    for (std::size_t i = 0; i < values.size(); i += 2) {
+        const float loudest = std::max(std::abs(values[i]), std::abs(values[i + 1]));
+        limit += (1 - limit) * kRise;
+        if (loudest * limit > 1) limit = 1 / loudest;
+        values[i] *= limit;
+        values[i + 1] *= limit;
     }
 }
 
-void Mix(float* values, int moments) {
-    alcRenderSamplesSOFT(Now().output, values, moments);
+void Mix(float* to, int moments) {
+    const std::span values(to, std::size_t(moments) * 2);
+    std::ranges::fill(values, 0.0f);
+    const std::lock_guard lock(Now().mutex);
+    for (Voice& voice : Now().voices)
+        voice.Mix(values);
+    Limit(values);
 }
 
-void MixIntoBuffer(double seconds) {
+void MixIntoBuffer() {
     State& now = Now();
-    now.owed += seconds * Mixer::kRate;
-    const auto count = ALCsizei(now.owed);
+    now.owed += std::min(Clock::UnscaledStep(), 10.0) * Mixer::kRate;
+    const int count = int(now.owed);
     now.owed -= count;
-    now.mixed.assign(std::size_t(count) * 2, 0);
-    now.valuesMixed += count * 2;
-    if (now.voices.empty() || count == 0) return;
+    now.mixed.resize(std::size_t(count) * 2);
     Mix(now.mixed.data(), count);
+    now.valuesMixed += count * 2;
     for (const float value : now.mixed)
         now.sumOfSquares += value * value;
 }
@@ -220,12 +190,17 @@ void Mixer::PreferDevice(bool prefers) {
 }
 
 void Mixer::RunFrame() {
-    const double seconds = std::min(Clock::UnscaledStep(), 10.0);
+    State& now = Now();
+    if (now.isForDevice && !now.hasPlayed) return;  // the device opens for the first sound
     ChooseLoops();
-    for (Voice& voice : Now().voices)
-        voice.Step(seconds);
-    if (!Now().isForDevice || !Now().context || !Speaker::Keep(&Mix, kRate)) MixIntoBuffer(seconds);
-    EndVoices(&Voice::HasEnded);
+    {
+        const std::lock_guard lock(now.mutex);
+        for (Voice& voice : now.voices)
+            voice.Step();
+    }
+    if (!now.isForDevice || !Speaker::Keep(&Mix, kRate)) MixIntoBuffer();
+    const std::lock_guard lock(now.mutex);
+    std::erase_if(now.voices, [](const Voice& voice) { return voice.HasEnded(); });
 }
 
 std::span<const float> Mixer::GetLastMixed() {
@@ -238,17 +213,10 @@ float Mixer::Listen() {
 }
 
 void Mixer::Start(const AudioSource& source) {
-    if (!Now().context) Open();
-    AudioClip& clip = *source.clip;
-    if (!clip.m_Buffer) {
-        const Samples samples = std::exchange(clip.m_Samples, {});
-        if (samples.values.empty()) return;
-        alGenBuffers(1, &clip.m_Buffer);
-        alBufferData(clip.m_Buffer, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
-                     samples.values.data(), ALsizei(samples.values.size() * sizeof(std::int16_t)),
-                     samples.rate);
-    }
-    Now().voices.emplace_back(source, clip.m_Buffer);
+    if (!source.clip->GetSound()) return;
+    if (!std::exchange(Now().hasPlayed, true)) std::atexit(&Speaker::Close);
+    const std::lock_guard lock(Now().mutex);
+    Now().voices.emplace_back(source);
 }
 
 void Mixer::Stop(const AudioSource& source) {
@@ -258,12 +226,6 @@ void Mixer::Stop(const AudioSource& source) {
 
 bool Mixer::IsPlaying(const AudioSource& source) {
     return std::ranges::find(Now().voices, &source, &Voice::GetSource) != Now().voices.end();
-}
-
-void Mixer::Forget(AudioClip& clip) {
-    const ALuint buffer = std::exchange(clip.m_Buffer, 0);
-    EndVoices([&](const Voice& voice) { return voice.GetBuffer() == buffer; });
-    if (Now().context) alDeleteBuffers(1, &buffer);
 }
 
 }  // namespace halcyon

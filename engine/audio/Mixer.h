@@ -4,7 +4,6 @@
 
 namespace halcyon {
 
-class AudioClip;
 class AudioSource;
 
 /// Mixes what the sources play, into a buffer as much as each frame lasts, or for the sound device.
@@ -22,12 +21,10 @@ public:
     static float Listen();
 
 private:
-    friend class AudioClip;
     friend class AudioSource;
     static void Start(const AudioSource& source);
     static void Stop(const AudioSource& source);
     static bool IsPlaying(const AudioSource& source);
-    static void Forget(AudioClip& clip);
 };
 
 }  // namespace halcyon

@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include "engine/app/FrameLoop.h"
+#include "engine/asset/Background.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Mixer.h"
 #include "engine/core/Error.h"
@@ -26,7 +27,7 @@ const std::string& ToneFile() {  // half a second at 440 Hz, at another rate tha
 
 class AudioTest : public testing::Test {
 protected:
-    AudioTest() { source->clip = Make<AudioClip>(DecodeSound(ToneFile())); }
+    AudioTest() { source->clip = Make<AudioClip>(ReadSound(ToneFile())); }
     ~AudioTest() override { World::Clear(); }
 
     /// The loudness once a change has settled.
@@ -56,6 +57,39 @@ TEST_F(AudioTest, AClipArrivesAtItsPitchAndLength) {
     EXPECT_NEAR(seconds, 0.5, 0.03);
 }
 
+/// Two sources play it, one a second behind the other, and beyond its end.
+TEST_F(AudioTest, ALongSoundIsDecodedAsItPlaysAndLoopsWithoutAGap) {
+    const std::string file = RenderFormula(
+        "aevalsrc=0.3*sin(900*t*t)|0.2*sin(3000*t):d=4:s=" + std::to_string(Mixer::kRate), ".mp3");
+    const auto clip = Make<AudioClip>(ReadSound(file));
+    ASSERT_TRUE(clip->GetSound()->values.empty());
+    std::vector<std::int16_t> values(clip->GetSound()->length * 2);
+    SoundDecoder decoder(file);
+    for (std::size_t i = 0; i < values.size();)
+        i += decoder.Read(std::span(values).subspan(i));
+
+    const Ref<AudioSource> second = object->AddComponent<AudioSource>();
+    std::vector<float> heard;
+    std::size_t secondStart = 0;
+    for (int frame = 0; frame < 95; ++frame) {
+        if (frame == 0 || frame == 10) {
+            const Ref<AudioSource> next = frame == 0 ? source : second;
+            next->clip = clip, next->loop = true;
+            next->Play();
+            secondStart = heard.size();
+            FrameLoop::RunFrame(0);
+        }
+        WaitForWorkers();
+        FrameLoop::RunFrame(0.1);
+        heard.insert(heard.end(), Mixer::GetLastMixed().begin(), Mixer::GetLastMixed().end());
+    }
+    for (std::size_t i = 2; i < heard.size(); ++i) {  // what is mixed comes a moment later
+        const int first = values[(i - 2) % values.size()],
+                  other = i < secondStart + 2 ? 0 : values[(i - 2 - secondStart) % values.size()];
+        ASSERT_NEAR(heard[i], float(first + other) / 32767, 0.001) << i;
+    }
+}
+
 TEST_F(AudioTest, EachControlDoesWhatItSays) {
     source->playsWhenEnabled = false;
     source->Play();
@@ -76,7 +110,7 @@ TEST_F(AudioTest, EachControlDoesWhatItSays) {
         {"the clip is unloaded", [&] { source->clip->Destroy(); }, 0},
     };
     for (const auto& [name, change, loudness] : cases) {
-        source->clip = Make<AudioClip>(DecodeSound(ToneFile()));
+        source->clip = Make<AudioClip>(ReadSound(ToneFile()));
         source->volume = 1, source->mute = source->loop = false;
         source->Play();
         change();
@@ -201,7 +235,7 @@ TEST_F(AudioTest, ADeviceThatGoesAwayAndComesBackGoesOnPlaying) {
 
 TEST(Sounds, ThatAreDamagedAreRefused) {
     for (const std::string& file : {std::string(), std::string("RIFF....WAVE"), ToneFile().substr(0, 20)})
-        EXPECT_THROW(DecodeSound(file), Error);
+        EXPECT_THROW(ReadSound(file), Error);
 }
 
 }  // namespace
