@@ -111,12 +111,9 @@ Ref<XTreeNode> XTree::FindBelow(const Ref<XTreeNode>& node, const Test& isWanted
 }
 
 void XTree::ShowSelection(const Ref<XTreeNode>& before) {
+    ShowSelected();
     const Ref<XTreeNode> now = selectNode, parent = now ? now->m_Parent : nullptr;
-    for (XTreeNode* node = before.Get(); node && parent != node; node = node->m_Parent.Get())
-        node->SetSelect(false);
-    for (XTreeNode* node = now.Get(); node; node = node->m_Parent.Get())
-        node->SetSelect(true);
-    if (before && now && before != now && parent && before->m_Parent == parent && parent->m_Effect)
+    if (before && parent && before != now && before->m_Parent == parent && parent->m_Effect)
         parent->m_Effect->OnSelectNewToggle(*now, *before);
 }
 

@@ -48,7 +48,6 @@ void XTreeNode::UpdateDisplay() {
     XToggleUIGroup::UpdateDisplay();
     if (IsGone() || !m_Tree) return;
     const float title = IsRoot() ? 0 : m_TitleHeight + m_Tree->GetCellSpace();
-    SetSelect(false);
     if (isTrunk) {
         Show(m_ExpandedMark, IsExpanded());
         Show(m_CollapsedMark, !IsExpanded());
@@ -117,6 +116,14 @@ Ref<XTreeNode> XTreeNode::getInnerFirstChildNode() {
 
 bool XTreeNode::IsSelected() const {
     return m_Tree && m_Tree->selectNode == this;
+}
+
+bool XTreeNode::ShowSelected() {
+    bool isSelected = IsSelected();
+    for (const Ref<XTreeNode>& child : m_Children)
+        if (child) isSelected |= child->ShowSelected();
+    SetSelect(isSelected);
+    return isSelected;
 }
 
 bool XTreeNode::IsRoot() const {

@@ -46,6 +46,7 @@ private:
 
     void Bind(const Ptr<XTreeProvider>& provider);
     float LayOutChildren(int count, float height);  ///< from that height on; answers where they end
+    bool ShowSelected();                            ///< whether it is selected, or any node below it
     int CountChildren() const { return m_Provider ? m_Provider->GetSize() : 0; }
 
     Ref<SceneObject> m_ExpandedMark, m_CollapsedMark;

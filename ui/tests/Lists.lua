@@ -246,6 +246,9 @@ function TreesKeepTheirNodes()
     tree:SetToggleCallback(function() tree.selectNode = d; return false end)
     tree:OnNodeToggleClick(b:getTreeNodeAt(0))
     assert(d.isSelected and isOn(d) and isOn(b) and not isOn(e), "it has chosen itself")
+    tree:SetToggleCallback(function() tree:TryMoveUpdate(e); return false end)
+    toggle(e)
+    assert(d.isSelected and isOn(d) and not isOn(e), "it was laid out while the callback was asked")
 end
 
 function NumberChoosers()
