@@ -48,9 +48,9 @@ function EntriesThatSlideIn()
         moves[i] = ('"Row%d/E"'):format(i)
     end
     local root = load(([[{"name": "G", "rect": {}, "components": [{"class": "XChildTweenGroup",
-        "mAnimationMoveList": [%s], "delayTime": 0.1, "startX": 50, "nOtherMoveAnim": "Other"
+        "mAnimationMoveList": [%s], "mAnimationFadeList": [%s], "delayTime": 0.1, "startX": 50, "nOtherMoveAnim": "Other"
     }], "children": [%s, {"name": "Other", "rect": {}, "components": [{"class": "TweenAnimation"}]}]}]])
-        :format(table.concat(moves, ","), table.concat(entries, ",")))
+        :format(table.concat(moves, ","), table.concat(moves, ","), table.concat(entries, ",")))
     local function entry(i) return root.transform:Find("Row" .. i .. "/E") end
     entry(1).object:SetActive(false)
     entry(3).object:SetActive(false)
@@ -69,6 +69,13 @@ function EntriesThatSlideIn()
     group:RevertTween()
     frame(0.05, 30)
     assert(entry(2).localPosition.x == 50 and entry(5).localPosition.x == 50, "they turn about")
+
+    group:StartTween()
+    frame(0.05, 30)
+    group:OnUpatePosition(nil, 1)
+    group:RevertTween()
+    frame(0.05, 10)
+    assert(entry(2).object:GetComponent("CanvasGroup").alpha == 0, "it fades one way")
 end
 
 function Flashes()

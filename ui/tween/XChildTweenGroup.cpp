@@ -157,13 +157,13 @@ Routine XChildTweenGroup::SlideOut() {
 
 void XChildTweenGroup::OnUpatePosition(const Ref<SceneObject>& object, float alpha) {
     AssignPlaces();
-    for (const Entry& entry : m_Entries) {
+    for (Entry& entry : m_Entries) {
         if (!entry.IsShown()) continue;
         entry.move->GetTransform()->SetLocalPosition(entry.end);
         const Ref<CanvasGroup> group = GroupOf(entry.fade);
         if (!group) continue;
         const bool isMeant = entry.fade->GetObject() == object;
-        Tweens::Fade(group, isMeant ? alpha : 1, isMeant ? 0.1f : 1);
+        entry.fading = Tweens::Fade(group, isMeant ? alpha : 1, isMeant ? 0.1f : 1);
     }
 }
 
