@@ -126,8 +126,8 @@ local function comeBack()
 end
 
 local function isCovered()
-    local overlay = XUIManager.cacheUIRoot.transform:Find("UI_NetBusy")
-    return overlay and overlay.localScale.x > 0
+    local overlay = SceneObject.Find("UI_NetBusy")
+    return overlay and overlay.transform.localScale.x > 0
 end
 
 -- Counted in game time, so that one long frame is not taken for a silent server. Pings keep a sound line talking, but answer no request.
