@@ -84,7 +84,7 @@ bool IsTargetOf(GameEntity& entity, const SkillIndicatorCVO& row) {
 }
 
 bool IsPetOf(GameEntity& entity, const SkillIndicatorCVO&) {
-    return FightUtil::IsTargetCanCapture(&entity);
+    return IsAlive(&entity) && FightUtil::IsTargetCanCapture(&entity);
 }
 
 using Filter = bool (*)(GameEntity&, const SkillIndicatorCVO&);
@@ -326,7 +326,7 @@ GameEntity* FightUtil::ShowPetTarget(Vector3 relativePosition, const Indicator& 
 
 GameEntity* FightUtil::GetDefaultPetTarget(GameEntity& attacker, const Indicator& row) {
     GameEntity* selected = GetSelected();
-    return IsTargetCanCapture(selected) ? selected : GetNearestPetTarget(attacker, row);
+    return selected && IsPetOf(*selected, row) ? selected : GetNearestPetTarget(attacker, row);
 }
 
 // ---- For scripts ----

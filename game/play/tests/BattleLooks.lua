@@ -283,6 +283,10 @@ function AHandAimMarksWhomItFindsAndAsksForPetsThatAreFree()
 
     same(aimAt(301, 6), nil)
     same(aimAt(nil, 3), pet)
+    local fallen = monster(5, 3.5)
+    same(aimAt(nil, 3.5), fallen)
+    fallen.hpComponent.Hp = 0
+    same(aimAt(nil, 3.5), pet)
     assert(not battle:RequestCapturePetSkill(301))
     EntityAPI.SetCapturePetState(true)
     assert(battle:RequestCapturePetSkill(301) and battle:IsPreCastSkill())
