@@ -4,8 +4,8 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/CharacterTables.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/LangOfCell.h"
 #include "scripted/messages/ConvertMessage.h"
-#include "ui/localization/LangFacade.h"
 
 namespace halcyon {
 
@@ -15,13 +15,17 @@ void MercenaryEntity::initWithSummary(const api::scene::AOIMercenarySummary& sum
     m_MasterId = EntityId(summary.creator_id());
     const MercenaryCVO& row = Need(GetTable<MercenaryCTable>().getByID(m_StaticId), "the mercenary's row");
     jobId = row.job;
-    m_Name = LangFacade::GetLang(row.mercenaryName);
 
     api::data::PlayerModel model;
     for (const int fashion : row.fashionObject)
         model.add_fashion(fashion);
     model.set_weapon(row.weapon);
     Appear(-1, model, row.sex, true);
+}
+
+std::string MercenaryEntity::GetName() const {
+    const MercenaryCVO* row = GetTable<MercenaryCTable>().getByID(m_StaticId);
+    return row ? LangOfCell(row->mercenaryName) : std::string();
 }
 
 HALCYON_DESCRIBE(MercenaryEntity) {

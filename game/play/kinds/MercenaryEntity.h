@@ -13,6 +13,7 @@ public:
 
     /// Without its row: an Error.
     void initWithSummary(const api::scene::AOIMercenarySummary& summary);
+    std::string GetName() const override;
 };
 
 }  // namespace halcyon

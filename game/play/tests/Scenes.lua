@@ -336,8 +336,11 @@ end
 
 function TitlesFollowTheLanguage()
     SettingFacade.SetLanguageType(3)
+    SettingFacade.SetOtherPlayerTitleState(true)
+    SettingFacade.SetOtherPlayerModelShowState(true)
     appear(1, 0, 0)
     appear(2, 1, 0, monster())
+    appear(3, -1, 0, {mercenary_summary = {static_id = 1}})
     local function shows(text, node)
         node = node or SceneObject.Find("Hud").transform
         local label = node.object:GetComponent("Label")
@@ -347,9 +350,10 @@ function TitlesFollowTheLanguage()
         end
         return false
     end
-    framesUntil(function() return shows("Puddle") end)
+    framesUntil(function() return shows("Puddle") and shows("Oskar") end)
     SettingFacade.SetLanguageType(1)
     assert(not shows("Puddle") and shows(LangFacade.GetLang("monster_puddle")))
+    assert(not shows("Oskar") and shows(LangFacade.GetLang("mercenary_oskar")))
 end
 
 function NonsenseIsOneLineAndNoChange()

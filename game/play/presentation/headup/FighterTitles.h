@@ -29,7 +29,6 @@ public:
         : Super(entity, {"UI_MonsterTitle", "UI_MonsterName"}, {.bone = BoneEnum::Foot_Shadow, .range = 12}) {
     }
     void UpdateInfo() override;
-    void OnLanguageChange() override { UpdateInfo(); }
 
 private:
     void OnHPChange() override { WantWhileHurt(); }

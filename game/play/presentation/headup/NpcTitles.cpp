@@ -87,16 +87,19 @@ int NpcTitleComponent::GetObjectType() const {
 // ---- Protected buildings ----------------------------------------------------------------------------------
 
 void BuildingNpcTitleComponent::UpdateObjectShowId(int showId) {
-    const DynamicObjectShowCVO* look = GetTable<DynamicObjectShowCTable>().getByID(showId);
-    if (!look) return;
-    m_Name = LangOfCell(look->ObjectName);
-    m_Title = LangOfCell(look->ObjectTitle);
-    if (m_Plate) WriteTexts(m_Plate, m_Name, m_Title);
+    if (const auto* row = GetTable<DynamicObjectShowCTable>().getByID(showId)) m_Row = row;
+    UpdateInfo();
+}
+
+void BuildingNpcTitleComponent::UpdateInfo() {
+    if (!m_Plate) return;
+    WriteTexts(m_Plate, m_Row ? LangOfCell(m_Row->ObjectName) : "",
+               m_Row ? LangOfCell(m_Row->ObjectTitle) : "");
 }
 
 void BuildingNpcTitleComponent::Fill() {
     Super::Fill();
-    WriteTexts(m_Plate, m_Name, m_Title);
+    UpdateInfo();
 }
 
 HALCYON_DESCRIBE(NpcTitleComponent) {

@@ -37,12 +37,13 @@ public:
         : Super(entity, {"UI_BuildingNpcTitle", "UI_NpcName"}, {.bone = BoneEnum::Spot1}) {}
 
     void UpdateObjectShowId(int showId);  ///< it has no name until a script calls this
+    void UpdateInfo() override;
 
 private:
     void OnHPChange() override { WantWhileHurt(); }
     void Fill() override;
 
-    std::string m_Name, m_Title;
+    const DynamicObjectShowCVO* m_Row = nullptr;
 };
 
 }  // namespace halcyon

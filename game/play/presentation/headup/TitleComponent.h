@@ -18,7 +18,7 @@ public:
     void SetVisibleBySetting(bool isVisible) { SetVisible(Anchor::Setting, isVisible); }
 
     virtual void UpdateInfo() {}  ///< the entity's name or level may be another one
-    virtual void OnLanguageChange() {}
+    virtual void OnLanguageChange() { UpdateInfo(); }
 
 protected:
     /// The templates of a kind of title.
