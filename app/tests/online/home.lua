@@ -106,6 +106,7 @@ edit("Save")
 Steps.Until("the refusal", function() return not Steps.Find("UI_HomeEdit/Wait").object.activeSelf end)
 assert(home:HasEditCommand() and cell(14, 14).IsGridOccupied, "what is in hand is put down")
 home:SetHomePlanId(1)
+for _, goal in ipairs({"talk", "fight", "story", "ride", "gate"}) do require("Game.Guide").Tick(goal) end
 edit("Save")
 home:SaveHomeEdit()
 Steps.Until("the saving", function() return not home:HasEditCommand() end)
@@ -113,6 +114,7 @@ Steps.AwaitMessages()
 local count = 0
 for _ in pairs(require("Game.Home").buildings) do count = count + 1 end
 assert(count == 5, "two saves at once build nothing twice")
+for _, notice in ipairs({"home_saved", "guide_done"}) do Steps.Tip(LangFacade.GetLang(notice)) end
 edit("Tools/Field")
 tapCell(8, 14)
 edit("Carry/PutDown")

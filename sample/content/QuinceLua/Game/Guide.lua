@@ -48,7 +48,9 @@ function Guide.Init()
     GlobalEventListener.AddListener(GlobalEventDefine.On_Entity_Leave_Scene, function(entity)
         if entity and entity.Type == GameEntityType.MonsterEntity and entity.hpComponent.Hp <= 0 then Guide.Tick("fight") end
     end)
-    ModuleFacade.GetModule("HomeBuildModule"):addListener(HomeBuildEventDefine.On_Save_Edit_Success, function() Guide.Tick("build") end)
+    ModuleFacade.GetModule("HomeBuildModule"):addListener(HomeBuildEventDefine.On_Save_Edit_Success, function()
+        TimeFacade.CallNextFrame(function() Guide.Tick("build") end)  -- "Saved" is said first
+    end)
 end
 
 function Guide.Lead(hud) findGoal().lead(hud) end
