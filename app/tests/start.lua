@@ -30,7 +30,7 @@ for _, step in ipairs({{"Down", "Widgets"}, {"Up", "News"}, {"Up", "News"}}) do
     wait()
     Harness.Key(step[1], false)
     wait()
-    assert(EventSystem.GetCurrent().selected.name == step[2], step[1])
+    assert(EventSystem.selected.name == step[2], step[1])
 end
 Steps.Until("the frame rate of this run", function() return SystemUtil.GetFps() == 50 end)
 

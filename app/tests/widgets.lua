@@ -78,7 +78,7 @@ for _, step in ipairs({{"Down", "Slider"}, {"Up", "Name"}}) do
     Steps.Frames()
     Harness.Key(step[1], false)
     Steps.Frames()
-    assert(EventSystem.GetCurrent().selected.name == step[2], step[1])
+    assert(EventSystem.selected.name == step[2], step[1])
 end
 
 Steps.Tap(PAGES .. "Form/Amount/Slider")

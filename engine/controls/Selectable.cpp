@@ -30,12 +30,14 @@ void Selectable::OnEnabled() {
 void Selectable::OnDisabled() {
     std::erase(Running(), this);
     SetPressed(false);
+    Deselect();
 }
 
 void Selectable::SetInteractable(bool interactable) {
-    if (std::exchange(m_IsInteractable, interactable) == interactable) return;
-    if (!interactable) SetPressed(false);
-    OnInteractableChanged();
+    m_IsInteractable = interactable;
+    if (interactable) return;
+    SetPressed(false);
+    Deselect();
 }
 
 void Selectable::SetTargetGraphic(Ref<Graphic> graphic) {
@@ -49,11 +51,13 @@ void Selectable::SetPressed(bool pressed) {
 }
 
 void Selectable::Select() {
-    if (Ref<EventSystem> events = EventSystem::GetCurrent()) events->SetSelected(GetObject());
+    EventSystem::SetSelected(GetObject());
+}
+void Selectable::Deselect() {
+    if (IsSelected()) EventSystem::SetSelected(nullptr);
 }
 bool Selectable::IsSelected() const {
-    Ref<EventSystem> events = EventSystem::GetCurrent();
-    return events && GetObject() && events->GetSelected() == GetObject();
+    return GetObject() && EventSystem::GetSelected() == GetObject();
 }
 
 Ref<Selectable> Selectable::FindNeighbor(Vector2 direction) const {

@@ -19,7 +19,7 @@ public:
     Ref<Graphic> GetTargetGraphic() const { return m_TargetGraphic; }
     void SetTargetGraphic(Ref<Graphic> graphic);
 
-    void Select();  ///< as if it had been pressed
+    void Select();  ///< as if it had been pressed; it ends when the control is hidden or switched off
     bool IsSelected() const;
     /// The nearest control in a direction of the screen, (1, 0) being right, or nothing.
     Ref<Selectable> FindNeighbor(Vector2 direction) const;
@@ -31,7 +31,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
-    virtual void OnInteractableChanged() {}
+    void Deselect();
 
 private:
     void SetPressed(bool pressed);

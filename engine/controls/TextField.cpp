@@ -67,17 +67,9 @@ void TextField::EndEdit() {
     EditEnded(m_Text);
 }
 
-void TextField::Deselect() {
-    const bool wasSelected = IsSelected();
-    EndEdit();
-    if (wasSelected && IsSelected()) EventSystem::GetCurrent()->SetSelected(nullptr);
-}
 void TextField::OnDisabled() {
     Selectable::OnDisabled();
-    Deselect();
-}
-void TextField::OnInteractableChanged() {
-    if (!IsInteractable()) Deselect();
+    EndEdit();  // whoever is disabled does not hear that he is no longer selected
 }
 
 void TextField::OnPointerDown(PointerEvent& event) {

@@ -41,12 +41,10 @@ protected:
     void OnCreated() override;
     void OnDisabled() override;
     void OnFrame() override;
-    void OnInteractableChanged() override;
     virtual Ref<TextGraphic> FindTextGraphic() const { return nullptr; }
 
 private:
     void EndEdit();
-    void Deselect();
     void PressKey(const std::string& key);
     void TypeIn(const std::string& text);
     void Replace(int first, int count, std::u32string_view characters);

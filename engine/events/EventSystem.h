@@ -44,8 +44,8 @@ public:
     /// the plane.
     static std::optional<Vector2> FindLocalPoint(const RectTransform& rect, Vector2 screenPoint);
 
-    Ref<SceneObject> GetSelected() const { return s_Selected; }
-    void SetSelected(Ref<SceneObject> object);
+    static Ref<SceneObject> GetSelected() { return s_Selected; }
+    static void SetSelected(Ref<SceneObject> object);
 
 protected:
     void OnEnabled() override;

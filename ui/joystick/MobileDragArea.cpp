@@ -36,8 +36,7 @@ private:
 };
 
 const Touch* MobileDragArea::FindTouch() {
-    const Ref<EventSystem> events = EventSystem::GetCurrent();
-    const bool isFree = m_Finger < 0 && !(events && events->GetSelected());
+    const bool isFree = m_Finger < 0 && !EventSystem::GetSelected();
     if (const Touch* touch = isFree ? FindNewTouch(m_Area) : nullptr) m_Finger = touch->id;
     for (const Touch& touch : Input::GetTouches())
         if (touch.id == m_Finger && touch.phase < TouchPhase::Ended) return &touch;

@@ -257,7 +257,7 @@ function KeysPushWhatAFingerCould()
     local field = show([[{"name": "Field", "rect": {"anchoredPosition": [500, 0]}, "components": [{"class": "Image"}, {"class": "InputField"}]}]]):GetComponent("InputField")
     local cover = show([[{"name": "Cover", "active": false, "rect": {"sizeDelta": [900, 900]}, "components": [{"class": "Image"}]}]])
     local cases = {
-        typing = function(isOn) EventSystem.GetCurrent().selected = isOn and field.object or nil end,
+        typing = function(isOn) EventSystem.selected = isOn and field.object or nil end,
         hidden = function(isOn) stick.visible = not isOn end,
         idle = function(isOn) stick.activated = not isOn end,
         covered = function(isOn) cover:SetActive(isOn) end,
@@ -303,6 +303,34 @@ function APressElsewhereEndsTheEditWhoeverHasTheSay()
     finger(press, 800, 0)
     type("C")
     assert(field.text == "ab", field.text)
+end
+
+function WhatIsHiddenOrSwitchedOffIsNotSelected()
+    local button = show([[{"name": "Button", "rect": {}, "components": [{"class": "Image"}, {"class": "Button"}]}]]):GetComponent("Button")
+    for name, stop in pairs({hidden = function(isOn) button.object:SetActive(not isOn) end, off = function(isOn) button.interactable = not isOn end}) do
+        finger(press, 0, 0)
+        finger(release, 0, 0)
+        assert(EventSystem.selected == button.object, name)
+        stop(true)
+        assert(not EventSystem.selected, name)
+        stop(false)
+    end
+end
+
+function AFieldCanBeEditedAgainAfterAllWasHidden()
+    local field = show([[{"name": "Field", "rect": {}, "components": [{"class": "Image"}, {"class": "InputField"}]}]]):GetComponent("InputField")
+    for i = 1, 2 do
+        finger(press, 0, 0)
+        finger(release, 0, 0)
+        key("A", true)
+        frame()
+        key("A", false)
+        frame()
+        assert(field.text == ("a"):rep(i))
+        XUIManager.HideAllUI(true)
+        frame()
+        XUIManager.HideAllUI(false)
+    end
 end
 
 function WhatIsHiddenIsLeft()

@@ -9,11 +9,7 @@ namespace halcyon {
 class InputNavigator final : public Component {
     HALCYON_CLASS(InputNavigator, Component)
 protected:
-    void OnFirstFrame() override { m_System = EventSystem::GetCurrent(); }
     void OnFrame() override;
-
-private:
-    Ref<EventSystem> m_System;
 };
 
 void InputNavigator::OnFrame() {
@@ -22,7 +18,7 @@ void InputNavigator::OnFrame() {
         Vector2 direction;
     } kKeys[] = {{"Tab", {1, 0}}, {"Right", {1, 0}}, {"Left", {-1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
 
-    const Ref<SceneObject> selected = m_System ? m_System->GetSelected() : nullptr;
+    const Ref<SceneObject> selected = EventSystem::GetSelected();
     if (!selected) return;
     for (const auto& [key, direction] : kKeys) {
         if (!Input::DidKeyGoDown(key)) continue;
