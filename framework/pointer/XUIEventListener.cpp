@@ -29,7 +29,7 @@ void XUIEventListener::OnPointerDown(PointerEvent& event) {
     m_IsLongPress = false;
     StopRoutine(std::exchange(m_LongPress, 0));  // of another finger
     onDown(GetObject());
-    if (onLongPress && (!WantsLongPress || WantsLongPress())) m_LongPress = StartRoutine(WaitForLongPress());
+    if (onLongPress) m_LongPress = StartRoutine(WaitForLongPress());
 }
 
 Routine XUIEventListener::WaitForLongPress() {

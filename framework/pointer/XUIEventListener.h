@@ -23,11 +23,11 @@ public:
     static Ref<XUIEventListener> Get(const Ref<SceneObject>& object);
 
     VoidDelegate onClick, onDown, onUp, onLongPress, onEnter, onExit;
-    /// Asked at each press, where one may hear of long presses without wanting any.
-    Callback<bool()> WantsLongPress;
 
     /// How long a long press is, apart from the tenth of a second that comes on top.
     void ChangeLogPressTime(float seconds) { m_LongPressTime = seconds; }
+    /// For who hears of a long press but does not want any: a click may still follow.
+    void IgnoreLongPress() { m_IsLongPress = false; }
     const Ptr<PointerEvent>& CurrentPointerData() const { return m_PointerData; }  ///< of the last event
 
     static inline bool IsOverGUI =

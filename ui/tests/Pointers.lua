@@ -42,14 +42,19 @@ function AClickMayTakeItsTimeWhereNobodyWantsLongPresses()
     data:Add(XUIDataList())
     list:SetData(data)
     list:SetClickCallback(hear("click"))
-    for _ = 1, 2 do
+    local function holdOn()
         press(middle)
         frame(0.05, 12)
         release(middle)
         frame()
-        list:SetLongPressCallback(hear("long press"))
+        return table.remove(heard)
     end
-    assert(table.concat(heard, ", ") == "click, long press", table.concat(heard, ", "))
+    assert(holdOn() == "click")
+    list:SetLongPressCallback(hear("long press"))
+    assert(holdOn() == "long press")
+    list:SetLongPressCallback(nil)
+    XUIEventListener.Get(list:GetItemAt(0).transform:Find("Plate").object).onLongPress = hear("a script's own")
+    assert(holdOn() == "a script's own" and #heard == 0)
 end
 
 function GivingWayToAFinger()

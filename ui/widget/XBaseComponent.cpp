@@ -51,8 +51,11 @@ void XBaseComponent::Hook(const Ref<SceneObject>& object, std::initializer_list<
                                                                 &Listener::onEnter, &Listener::onExit};
     Listener& listener = *Listener::Get(object);
     for (WidgetEvent event : events)
-        listener.*kSlots[int(event)] = {this, [this, event](Ref<SceneObject> hit) { OnPointer(event, hit); }};
-    listener.WantsLongPress = {this, [this] { return IsHeard(WidgetEvent::LongPress); }};
+        listener.*kSlots[int(event)] = {this, [this, event](Ref<SceneObject> hit) {
+                                            if (event == WidgetEvent::LongPress && !IsHeard(event))
+                                                Listener::Get(hit)->IgnoreLongPress();
+                                            OnPointer(event, hit);
+                                        }};
 }
 
 void XBaseComponent::HookPart(XBaseComponent& part) {
