@@ -76,6 +76,16 @@ function EntriesThatSlideIn()
     group:RevertTween()
     frame(0.05, 10)
     assert(entry(2).object:GetComponent("CanvasGroup").alpha == 0, "it fades one way")
+
+    for _, case in ipairs {{"StartTween", 0, -240}, {"RevertTween", 50, 0}} do
+        group[case[1]](group)
+        frame(0.05, 1)
+        root:SetActive(false)
+        frame(0.05, 30)
+        root:SetActive(true)
+        frame(0.05, 30)
+        assert(entry(5).localPosition.x == case[2] and root.transform:Find("Other").localPosition.x == case[3], case[1] .. " while it is hidden")
+    end
 end
 
 function Flashes()

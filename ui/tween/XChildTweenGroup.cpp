@@ -2,7 +2,6 @@
 #include <vector>
 
 #include "engine/object/ClassBuilder.h"
-#include "engine/scene/Routine.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TweenAnimation.h"
 #include "engine/tween/Tweens.h"
@@ -32,7 +31,7 @@ private:
         Vector3 start, end;
         Ptr<Tween> slide, fading;
         bool IsShown() const { return move && move->GetObject()->IsActiveSelf(); }
-        void SlideTo(Vector3 place, float alpha, float share);  ///< in that share of its time
+        void SlideTo(Vector3 place, float alpha, float share, float delay);  ///< in that share of its time
         void Halt();
     };
 
@@ -40,8 +39,7 @@ private:
     void Measure();
     void AssignPlaces();
     void MoveOther(bool aside);
-    Routine SlideIn();
-    Routine SlideOut();
+    void Slide(bool in);
 
     std::vector<Ref<TweenAnimation>> m_Moves, m_Fades;
     float m_Pause = 0;            // between two entries
@@ -62,11 +60,14 @@ Ref<CanvasGroup> GroupOf(const Ref<TweenAnimation>& fade) {
 
 }  // namespace
 
-void XChildTweenGroup::Entry::SlideTo(Vector3 place, float alpha, float share) {
+void XChildTweenGroup::Entry::SlideTo(Vector3 place, float alpha, float share, float delay) {
     Halt();
     slide = Tweens::MoveLocally(move->GetTransform(), place, move->GetDuration() * share);
-    if (const Ref<CanvasGroup> group = GroupOf(fade))
+    slide->SetDelay(delay);
+    if (const Ref<CanvasGroup> group = GroupOf(fade)) {
         fading = Tweens::Fade(group, alpha, fade->GetDuration() * share);
+        fading->SetDelay(delay);
+    }
 }
 void XChildTweenGroup::Entry::Halt() {
     for (const Ptr<Tween>& tween : {slide, fading})
@@ -104,11 +105,10 @@ void XChildTweenGroup::AssignPlaces() {
 }
 
 void XChildTweenGroup::StartTween(const Value&) {
-    StopRoutines();
     ShowEntries(true);
     if (m_Entries.empty()) Measure();
     AssignPlaces();
-    StartRoutine(SlideIn());
+    Slide(true);
 }
 
 void XChildTweenGroup::RevertTween() {
@@ -116,9 +116,7 @@ void XChildTweenGroup::RevertTween() {
         GetObject()->SetActive(true);
         ShowEntries(true);
     }
-    if (!GetObject()->IsActiveInHierarchy()) return;
-    StopRoutines();
-    StartRoutine(SlideOut());
+    Slide(false);
 }
 
 void XChildTweenGroup::StopTween() {
@@ -137,22 +135,17 @@ void XChildTweenGroup::MoveOther(bool aside) {
     Tweens::MoveLocally(other, aside ? m_OtherPlace + step : m_OtherPlace, aside ? 0.05f : 0.4f);
 }
 
-Routine XChildTweenGroup::SlideIn() {
-    MoveOther(true);
-    for (std::size_t i = 0; i < m_Entries.size(); ++i) {
-        if (!m_Entries[i].IsShown()) continue;
-        m_Entries[i].SlideTo(m_Entries[i].end, 1, 1);
-        co_await Wait::Seconds(m_Pause);
+/// It goes on while the group is hidden, and so ends as it was meant.
+void XChildTweenGroup::Slide(bool in) {
+    CancelTimedCalls();
+    MoveOther(in);
+    float delay = 0;
+    for (Entry& entry : m_Entries) {
+        if (!entry.IsShown()) continue;
+        entry.SlideTo(in ? entry.end : entry.start, in ? 1 : 0, in ? 1 : 0.5f, delay);
+        delay += m_Pause;
     }
-}
-Routine XChildTweenGroup::SlideOut() {
-    MoveOther(false);
-    for (std::size_t i = 0; i < m_Entries.size(); ++i) {
-        if (!m_Entries[i].IsShown()) continue;
-        m_Entries[i].SlideTo(m_Entries[i].start, 0, 0.5f);
-        co_await Wait::Seconds(m_Pause);
-    }
-    ShowEntries(false);
+    if (!in) CallLater(delay, {this, [this] { ShowEntries(false); }});
 }
 
 void XChildTweenGroup::OnUpatePosition(const Ref<SceneObject>& object, float alpha) {
