@@ -1,42 +1,45 @@
-#include "assets/download/AssetRecords.h"
+// What scripts may ask about the assets that a stretch of play needs.
+#include <set>
 
-#include "assets/download/SilentDownload.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Files.h"
+#include "framework/constants/FixedMembers.h"
 
 namespace halcyon {
 
-void MissAssetRecorder::RecordMissAsset(const std::string& path) {
-    if (SilentDownload::GetInstance()->isOpen()) s_Paths.insert(path);
-}
-std::string MissAssetRecorder::GetMissAssetLogPath() {
-    return Folders::Get().persistentData + "/MissAssetLog.txt";
-}
-void MissAssetRecorder::SaveMissAssetLog() {
-    std::string text;
-    for (const std::string& path : s_Paths)
-        text += path + "\n";
-    if (!text.empty()) Files::Write(GetMissAssetLogPath(), text);
-}
+/// Would note the assets that are asked for before the silent download has brought their bundle. As long as
+/// that is switched off there are none.
+class MissAssetRecorder {
+    HALCYON_PLAIN(MissAssetRecorder)
 
-void RecordLoadAsset::RecordAsset(const std::string& path) {
-    if (path.starts_with("QuinceLua/") || path.starts_with("Config/")) return;
-    if (s_Paths.insert(path).second) ++StatLoadCount;
-}
-void RecordLoadAsset::ClearAsset() {
-    s_Paths.clear();
-    StatLoadCount = 0;
-}
+    static std::string GetMissAssetLogPath() { return Folders::Get().persistentData + "/MissAssetLog.txt"; }
+};
+
+/// Counts the assets, each once: the candidates for the base bundles. Scripts and tables are among those
+/// anyway.
+class RecordLoadAsset {
+    HALCYON_PLAIN(RecordLoadAsset)
+
+    static void RecordAsset(const std::string& path) {
+        if (!path.starts_with("QuinceLua/") && !path.starts_with("Config/")) s_Paths.insert(path);
+    }
+    static void ClearAsset() { s_Paths.clear(); }
+    static int StatLoadCount() { return int(s_Paths.size()); }
+    static inline std::int64_t StatLoadSize = 0;  ///< for scripts to keep
+
+private:
+    static inline std::set<std::string> s_Paths;
+};
 
 HALCYON_DESCRIBE(MissAssetRecorder) {
-    type.Method("RecordMissAsset", &MissAssetRecorder::RecordMissAsset)
+    type.Method("RecordMissAsset", &NoEffect<std::string>)
         .Method("GetMissAssetLogPath", &MissAssetRecorder::GetMissAssetLogPath)
-        .Method("SaveMissAssetLog", &MissAssetRecorder::SaveMissAssetLog);
+        .Method("SaveMissAssetLog", &NoEffect<>);
 }
 HALCYON_DESCRIBE(RecordLoadAsset) {
     type.Method("RecordAsset", &RecordLoadAsset::RecordAsset)
         .Method("ClearAsset", &RecordLoadAsset::ClearAsset)
-        .ReadOnly("StatLoadCount", &RecordLoadAsset::StatLoadCount)
+        .Property("StatLoadCount", &RecordLoadAsset::StatLoadCount)
         .Property("StatLoadSize", &RecordLoadAsset::StatLoadSize);
 }
 

@@ -1,7 +1,6 @@
 #include "assets/load/AssetLoader.h"
 
 #include "assets/XBundleUtils.h"
-#include "assets/download/AssetRecords.h"
 #include "assets/load/BundleRequestMax.h"
 
 namespace halcyon {
@@ -29,12 +28,10 @@ public:
 private:
     void OnBundle(const Ptr<Bundle>& bundle) {
         m_WaitsForBundle = false;
-        if (bundle) {
+        if (bundle)
             m_Loading = bundle->LoadAsync(XBundleUtils::GetBundleAssetPath(m_Path), m_Type);
-        } else {
+        else
             XLogger::LogError("AssetLoader From Bundle Error:" + m_Path);
-            MissAssetRecorder::RecordMissAsset(m_Path);
-        }
     }
 
     BundleLoader& m_Bundles;
@@ -48,7 +45,6 @@ Ptr<Asset> AssetLoader::LoadAsset(const std::string& path, const Type& type) {
     ++StatLoadCount;
     const std::string name = XBundleUtils::GetBundleAssetPath(path);
     const Ptr<Bundle> bundle = m_Bundles.LoadBundleByAssetPath(path);
-    if (!bundle) MissAssetRecorder::RecordMissAsset(path);
     const Ptr<Asset> asset = bundle ? bundle->Load(name, type) : nullptr;
     if (!asset) XLogger::LogError(path + " is not find! " + name);
     return asset;
