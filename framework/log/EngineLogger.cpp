@@ -2,11 +2,11 @@
 #include "engine/object/Type.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/MemoryUse.h"
-#include "engine/platform/Settings.h"
 #include "engine/scene/Scene.h"
 #include "framework/constants/FixedMembers.h"
 #include "framework/log/DescribeLogger.h"
 #include "framework/log/LineLogger.h"
+#include "framework/util/SystemUtil.h"
 
 namespace halcyon {
 
@@ -19,9 +19,6 @@ class EngineLogger {
     static LineLogger& Lines();
     static void LogError(std::string_view message);
 
-    /// Gives the device an id for its reports, unless the settings hold one.
-    static void RecordErrorLog();
-
     static std::string GetVersionStr(const std::string& version);  ///< with "_" for "."
     static std::string GetMemoryStr();
 
@@ -30,8 +27,6 @@ class EngineLogger {
 };
 
 namespace {
-
-constexpr const char* kDeviceIdSetting = "deviceUniqueIdentifier";
 
 std::vector<std::string>& IgnoredTexts() {
     static auto& texts = *new std::vector<std::string>;
@@ -50,12 +45,6 @@ void EngineLogger::LogError(std::string_view message) {
         Lines().WriteError(message);
     else
         Lines().SetTraceBack({});
-}
-
-void EngineLogger::RecordErrorLog() {
-    if (!Settings::GetText(kDeviceIdSetting).empty()) return;
-    Settings::SetText(kDeviceIdSetting, Device::GetFacts().id);
-    Settings::Save();
 }
 
 std::string EngineLogger::GetVersionStr(const std::string& version) {
@@ -82,7 +71,8 @@ HALCYON_DESCRIBE_AS(EngineLogger, "Engine.XLogger") {
     DescribeLogger(type);
     type.Method("LogWarn", &LogLine<EngineLogger, XLogger::LEVEL_WARN>, nullptr)
         .Method("LogEvent", &LogLine<EngineLogger, XLogger::LEVEL_SERVER>, nullptr)
-        .Method("RecordErrorLog", &EngineLogger::RecordErrorLog)
+        .Method(
+            "RecordErrorLog", +[] { SystemUtil::GetReportId(); })
         .Method("GetVersionStr", &EngineLogger::GetVersionStr)
         .Method("getMemoryStr", &EngineLogger::GetMemoryStr)
         .Method("AddIgnoreError", &EngineLogger::AddIgnoreError)

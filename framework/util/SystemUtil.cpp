@@ -2,6 +2,8 @@
 
 #include "engine/asset/Assets.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Settings.h"
 #include "engine/platform/System.h"
 #include "lua/ScriptState.h"
 
@@ -16,6 +18,15 @@ bool SystemUtil::IsCharging() {
 }
 bool SystemUtil::IsWifi() {
     return System::IsMobile() && Device::GetFacts().reach == NetworkReach::LocalNetwork;
+}
+
+std::string SystemUtil::GetReportId() {
+    constexpr const char* kSetting = "deviceUniqueIdentifier";
+    if (Settings::GetText(kSetting).empty()) {
+        Settings::SetText(kSetting, Device::GetFacts().id);
+        Settings::Save();
+    }
+    return Settings::GetText(kSetting);
 }
 
 void SystemUtil::ClearMemory() {

@@ -11,6 +11,8 @@ class SystemUtil {
     static float GetBatteryLevel();  ///< 0 to 1; 1 without a battery
     static bool IsCharging();
     static bool IsWifi();  ///< on mobile devices only
+    /// The device's id in reports, which is kept from the first one on.
+    static std::string GetReportId();
     /// The platform's name for our peers.
     static std::string GetPlatformKeyword() { return "Android"; }
     /// Frees what neither scripts nor assets need any more.

@@ -6,7 +6,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/MemoryUse.h"
-#include "engine/platform/Settings.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
@@ -14,6 +13,7 @@
 #include "framework/constants/VersionConfig.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
+#include "framework/util/SystemUtil.h"
 #include "lua/ScriptState.h"
 #include "sdk/base/Localize.h"
 #include "sdk/records/PelicanAnalytics.h"
@@ -25,33 +25,22 @@ namespace {
 struct {
     bool isInited = false;
     int index = 0;
-    std::string clientId, deviceModel, screenSize, systemInfo;
     std::string clientVersion, serverVersion, playerId, playerName, sdkId;
     std::optional<float> scriptKilobytes;  // as scripts have told
     std::vector<std::string> ignored;
 } g_Log;
 
-std::string MemoryAndScene() {
+std::string MemoryAndScene(const DeviceFacts& device) {
     ScriptState* const scripts = ScriptState::Current();
     const double kilobytes = g_Log.scriptKilobytes.value_or(scripts ? scripts->GetMemory() : 0);
-    return Format("{0},{1},scene:{2} sysInfo:{3}", MemoryUse::Read().ToText(),
-                  Text::Fixed(kilobytes / 1024, 1), Scene::GetActive()->GetName(), g_Log.systemInfo);
+    return Format("{0},{1},scene:{2} sysInfo:{3}/{4}/{5}/{6}", MemoryUse::Read().ToText(),
+                  Text::Fixed(kilobytes / 1024, 1), Scene::GetActive()->GetName(), device.memoryMegabytes,
+                  device.processorCount, device.processorMegahertz, device.processor);
 }
 
 }  // namespace
 
 void LogToServer::Init() {
-    const std::string key = "deviceUniqueIdentifier";
-    const DeviceFacts device = Device::GetFacts();
-    if (Settings::GetText(key).empty()) {
-        Settings::SetText(key, device.id);
-        Settings::Save();
-    }
-    g_Log.clientId = Settings::GetText(key);
-    g_Log.deviceModel = device.model;
-    g_Log.screenSize = Format("{0}x{1}", Screen::Width(), Screen::Height());
-    g_Log.systemInfo = Format("{0}/{1}/{2}/{3}", device.memoryMegabytes, device.processorCount,
-                              device.processorMegahertz, device.processor);
     pelican::LogConfig::IsEnable = true;
     g_Log.isInited = true;
     XLogger::RecordErrorLog(&SendLog);
@@ -61,13 +50,15 @@ void LogToServer::SendLog(const std::string& line) {
     if (!g_Log.isInited) return XLogger::AddLogToServer(line);
     const auto isInLine = [&](const std::string& part) { return line.find(part) != std::string::npos; };
     if (!line.empty() && std::ranges::any_of(g_Log.ignored, isInLine)) return;
-    const std::string place = Format("{0}/{1}", g_Log.index++, int(Clock::RealTime() / 60));
+    const DeviceFacts device = Device::GetFacts();
+    const std::string place = Format("{0}/{1}", g_Log.index++, int(Clock::RealTime() / 60)),
+                      screenSize = Format("{0}x{1}", Screen::Width(), Screen::Height());
     pelican::PelicanLog::Error(
         Format("{0} Log: | clientId: {1} | index: {2} | roleId: {3} | deviceModel: {4} | screenSize: {5} | "
                "mem: {6} | content: {7} sdkid: {8}",
-               g_Log.clientVersion + " , " + g_Log.serverVersion, g_Log.clientId, place,
-               g_Log.playerId + " , " + g_Log.playerName, g_Log.deviceModel, g_Log.screenSize,
-               MemoryAndScene(), line, g_Log.sdkId));
+               g_Log.clientVersion + " , " + g_Log.serverVersion, SystemUtil::GetReportId(), place,
+               g_Log.playerId + " , " + g_Log.playerName, device.model, screenSize, MemoryAndScene(device),
+               line, g_Log.sdkId));
 }
 
 void LogToServer::AddIgnoreLog(std::string part) {
