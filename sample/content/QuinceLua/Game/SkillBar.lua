@@ -167,7 +167,7 @@ function SkillBar:ShowAim(button, isShown)
     self.showsAim = isShown
     if isShown then button.transform:SetAsLastSibling() end
     part(button.transform, "Aim"):SetActive(isShown)
-    part(self.root, "Cancel/Sign"):SetActive(isShown)
+    part(self.root, "CancelSign"):SetActive(isShown)  -- each stick hides the area itself
 end
 
 ---- What it shows
