@@ -164,6 +164,14 @@ function AssetsAreRecordedOnce()
     assert(not FileUtils.IsFileExists(MissAssetRecorder.GetMissAssetLogPath()))
 end
 
+function TheUpdateSpeaksTheChosenLanguage()
+    UpdateLangUtil.Init()
+    for language, text in pairs {"重试", "重試", "Retry"} do
+        PPFacade.SetInt("LanguageTypePrefKey", language)
+        assert(UpdateLangUtil.GetString("ConfirmTips003") == text)
+    end
+end
+
 function NamesOfPaths()
     local cases = {
         {"GetFileName", [[UI\Icon.d\a.b.png]], "a.b"}, {"GetFileName", "a.png", "a"},

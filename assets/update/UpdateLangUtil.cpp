@@ -13,6 +13,10 @@ namespace {
 
 constexpr const char* kChosenLanguage = "LanguageTypePrefKey";
 
+int GetLanguage() {
+    return Settings::GetInt(kChosenLanguage, -1);
+}
+
 }  // namespace
 
 void UpdateLangUtil::Init() {
@@ -31,12 +35,11 @@ void UpdateLangUtil::Init() {
             Settings::SetInt(kChosenLanguage, std::max(VersionConfig::DefaultLanguage, 1));
             Settings::Save();
         }
-        s_Language = Settings::GetInt(kChosenLanguage);
     });
 }
 
 std::string UpdateLangUtil::GetString(const std::string& key) {
-    const auto& texts = s_Texts[s_Language];
+    const auto& texts = s_Texts[GetLanguage()];
     const auto found = texts.find(key);
     return found == texts.end() ? GetMissing(key) : found->second;
 }
@@ -48,12 +51,13 @@ std::string UpdateLangUtil::GetString(const std::string& key, const std::vector<
 }
 
 std::string UpdateLangUtil::GetMissing(const std::string& key) {
-    return Text::From(s_Language) + "_" + key;
+    return Text::From(GetLanguage()) + "_" + key;
 }
 
 const char* UpdateLangUtil::GetCurrentLangKey() {
     constexpr const char* keys[] = {"cn", "tw", "en", "kr", "th", "in", "vn"};
-    return s_Language >= 1 && s_Language <= int(std::size(keys)) ? keys[s_Language - 1] : "cn";
+    const int language = GetLanguage();
+    return language >= 1 && language <= int(std::size(keys)) ? keys[language - 1] : "cn";
 }
 
 HALCYON_DESCRIBE(UpdateLangUtil) {
