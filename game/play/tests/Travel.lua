@@ -291,10 +291,16 @@ function MarkersLieOneUnitApartAndRunAhead()
     same(told() .. " " .. #named("PathItem"), "601 603 0")
 
     -- Markers that come when the walk is over
-    listen(601, function() EntityAPI.MasterStopMove(false) GlobalEventListener.DispatchEvent(317) end)
+    listen(601, function() EntityAPI.MasterStopMove(false) end)
     EntityAPI.AutoMove(at(0.6, 0), 0)
     frame(0.1, 10)
-    same(#named("PathItem"), 0)
+    same(told() .. " " .. #named("PathItem"), "601 603 0")
+
+    -- A walk that is called off before its first step
+    listen(312, function() EntityAPI.MasterStopMove(false) end)
+    EntityAPI.AutoMove(at(0.6, 0), 0)
+    frame(0.1, 10)
+    same(told() .. " " .. #named("PathItem"), " 0")
 end
 
 -- As the server does within a scene.

@@ -78,7 +78,8 @@ void AutoPathModule::OnInit() {
     Listen(Event::On_Leave_Scene, {this, &Self::OnLeaveScene});
     Listen(Event::On_ErrorCode, {this, &Self::OnServerError});
     RegistMessage(api::client::TO_CLIENT_CAST_SKILL_FAILED_RESPONSE, &Self::OnCastRefused);
-    Listen(Event::OnMasterAutoPathComplete, {this, &Self::LayMarkers});
+    for (const int event : {Event::OnMasterAutoPathComplete, Event::OnMasterMoveStart})
+        Listen(event, {this, &Self::LayMarkers});
     Listen(Event::On_Master_Enter_Scene, {this, &Self::LayMarkers});  // none for a new body
     Listen(Event::OnMasterMoving, {this, &Self::OnMasterMoving});
     Listen(Event::OnMasterMoveEnd, {this, &Self::OnMasterMoveEnd});
@@ -259,10 +260,12 @@ void AutoPathModule::StopFollow() {
 
 // ---- Markers ----------------------------------------------------------------------------------------------
 
+/// Only for one who walks: no end is told of a walk that is called off before its first step.
 void AutoPathModule::LayMarkers(const Value&) {
     const GameEntity* master = EntityAPI::GetMaster();
-    const auto path = master ? master->Get<MoveComponent>()->GetPath() : std::nullopt;
-    if (!path || IPlotPlayer::IsAnyPlaying()) return m_Markers.Clear();
+    const MoveComponent* move = master ? master->Get<MoveComponent>() : nullptr;
+    const auto path = move && move->IsMoving() ? move->GetPath() : std::nullopt;
+    if (!path || path->empty() || IPlotPlayer::IsAnyPlaying()) return m_Markers.Clear();
     m_Markers.Lay(*path);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_AutoPath_Start);
 }
