@@ -57,13 +57,16 @@ Ptr<ScriptTable> Inspect() {
                     {"detectsUi", int(Gestures::Get()->detectsUi)}});
 }
 
-/// One that runs, with what is seen and heard of it. Places are left out.
+/// One that runs, with what is seen and heard of it.
 std::string DescribeRunning(const Component& component) {
     const Ref<Transform> parent = component.GetTransform()->GetParent();
     std::string text = (parent ? parent->GetObject()->GetName() + "/" : "") + component.ToString();
     auto add = [&](const Value& value) { text += " " + value.ToString(); };
-    if (const auto* transform = dynamic_cast<const RectTransform*>(&component))
+    if (const auto* transform = dynamic_cast<const RectTransform*>(&component)) {
         add(transform->GetLocalScale());
+        const bool floatsInWorld = component.GetObject()->GetLayer() == Layer::WorldUI;
+        if (!floatsInWorld) add(transform->GetLocalPosition());
+    }
     if (const auto* graphic = dynamic_cast<const Graphic*>(&component)) add(graphic->GetColor());
     if (const auto* label = dynamic_cast<const TextGraphic*>(&component)) add(label->GetText());
     if (const auto* group = dynamic_cast<const CanvasGroup*>(&component)) add(group->GetAlpha());

@@ -110,6 +110,13 @@ Json Refresh(PracticeServer& server, const Json&) {
     return {};
 }
 
+/// Monsters hunt nobody until they are hit again.
+Json MakePeace(PracticeServer& server, const Json&) {
+    for (Creature& creature : server.game.creatures)
+        creature.foeId = 0;
+    return {};
+}
+
 /// {"path": "/account/login/v2", "count": 2} and what happens to so many of its requests (one if left out,
 /// all below 0): a "status" and a "body" of their own, a "redirect" to that address, "stall": true, or a
 /// "cut" after so many bytes of the body.
@@ -149,10 +156,11 @@ constexpr struct {
     std::string_view name;
     Json (*obey)(PracticeServer& server, const Json& details);
 } kOrders[] = {
-    {"cut", Cut},       {"silence", Silence},  {"pace", SetPace},
-    {"fail", Fail},     {"send", Send},        {"received", Received},
-    {"answer", Answer}, {"clock", ShiftClock}, {"certificate", ShowCertificate},
-    {"place", Place},   {"refresh", Refresh},  {"hostile", Attack},
+    {"cut", Cut},         {"silence", Silence},  {"pace", SetPace},
+    {"fail", Fail},       {"send", Send},        {"received", Received},
+    {"answer", Answer},   {"clock", ShiftClock}, {"certificate", ShowCertificate},
+    {"place", Place},     {"refresh", Refresh},  {"hostile", Attack},
+    {"peace", MakePeace},
 };
 
 }  // namespace

@@ -66,6 +66,11 @@ local function inWorld(act)
     return function() return EntityAPI.GetMaster() and act() end
 end
 
+-- What lasts ends a few acts later, and the others in between.
+local underWay = {}
+local function lasts(finish) underWay[#underWay + 1] = finish end
+local function finishOne() table.remove(underWay, random(#underWay))() end
+
 local acts = {
     {12, "taps", function()
         local chosen = one(findWidgets(XUIManager.cacheUIRoot.transform, {}))
@@ -79,21 +84,22 @@ local acts = {
         return way and way.object.name
     end},
     {3, "taps the world", inWorld(function() Harness.Tap(random(300, 1000), random(150, 600)) end)},
-    {2, "drags", inWorld(function()
-        local x, y = random(1280), random(720)
-        Harness.Press(1, x, y)
-        for _ = 1, random(6) do
-            Steps.Frames(1)
-            x, y = x + random(-80, 80), y + random(-80, 80)
-            Harness.Move(1, x, y)
-        end
-        Harness.Release(1, x, y)
+    {4, "drags", inWorld(function()
+        local finger, x, y = random(2), random(1280), random(720)
+        Harness.Press(finger, x, y)
+        lasts(function()
+            for _ = 1, random(6) do
+                x, y = x + random(-80, 80), y + random(-80, 80)
+                Harness.Move(finger, x, y)
+                Steps.Frames(1)
+            end
+            Harness.Release(finger, x, y)
+        end)
     end)},
-    {3, "holds", inWorld(function()
+    {4, "holds", inWorld(function()
         local key = one(KEYS)
         Harness.Key(key, true)
-        Steps.Frames(random(20))
-        Harness.Key(key, false)
+        lasts(function() Harness.Key(key, false) end)
         return key
     end)},
     {2, "sets out", inWorld(function() EntityAPI.AutoMove(spot(), random(0, 2), ended()) end)},
@@ -102,8 +108,7 @@ local acts = {
     {1, "follows", inWorld(function() paths:FollowTarget(9000001) end)},
     {1, "stands still", inWorld(function()
         EntityAPI.ForbidOperation(true)
-        Steps.Frames(random(20))
-        EntityAPI.ForbidOperation(false)
+        lasts(function() EntityAPI.ForbidOperation(false) end)
     end)},
     {3, "is sent on", function()
         local place = one(PLACES)
@@ -113,14 +118,15 @@ local acts = {
     {1, "loses the line", function() Steps.Order("cut", {inFrame = random(2) == 1, refuse = random(0, 1)}) end},
     {1, "looks elsewhere", function()
         Harness.Focus(false)
-        Steps.Frames(random(20))
-        Harness.Focus(true)
+        lasts(function() Harness.Focus(true) end)
     end},
     {1, "puts the game away", function()
         Harness.Pause(true)
-        Steps.Frames(random(20))
-        Harness.Pause(false)
+        lasts(function() Harness.Pause(false) end)
     end},
+    {1, "hears a story", inWorld(function()
+        if world:GetSceneGroupId() == 1 then ModuleFacade.GetModule("PlotModule"):PlayPlot(1001, random(2) == 1, function() end) end
+    end)},
     {1, "reads", function()
         local language = random(#Settings.LANGUAGES)
         Settings.Set("Language", language)
@@ -163,8 +169,11 @@ end
 
 ---- What he finds
 
--- What is made when it is first needed, and kept; the place, which the server knows less exactly.
-local PASSED_OVER = {"%(Transform%)", "Follower%)", "^SoundCtrlRoot", "^Place/Where"}
+-- What is made when it is first needed, and kept; what depends on the exact place, of which the server has its own
+-- idea; what is offered, for one who arrives has to step aside first.
+local PASSED_OVER = {
+    "%(Transform%)", "Follower%)", "^SoundCtrlRoot", "^Place/Where", "^Names/", "^Titles/", "^Act/", "^UI_Travel/Act",
+}
 local function isPassedOver(name)
     for _, pattern in ipairs(PASSED_OVER) do
         if name:find(pattern) then return true end
@@ -178,10 +187,13 @@ local function look()
     for name, count in pairs(Harness.Describe()) do found[name] = not isPassedOver(name) and count or nil end
     for name, count in pairs(Harness.Inspect()) do found[name] = count end
     found.group, found.line = world:GetSceneGroupId(), world.LineId
+    local master, camera = EntityAPI.GetMaster(), CameraManager.Instance
+    found.mask, found.view = camera:GetCurrentLayerMask(), camera:GetCamera().orthographicSize
+    found.inView = (camera:GetCurrentLookPosition() - master.displayPosition):Length() < 1
     ModuleFacade.entityModule:ForEach(function(entity)
         local known = facts(entity)
         for key, value in pairs(known.shown and known or {}) do
-            if entity == EntityAPI.GetMaster() or not GOES_AND_RESTS[key] then found[entity.id .. "'s " .. key] = value end
+            if entity == master or not GOES_AND_RESTS[key] then found[entity.id .. "'s " .. key] = value end
         end
     end)
     return found
@@ -205,17 +217,22 @@ for seed = FIRST, FIRST + ROUNDS - 1 do
     math.randomseed(seed)
     io.stdout:write("seed ", seed, "\n")
     Steps.Order("pace", {delay = random() * 0.3})
-    for _ = 1, 30 do
-        act()
+    for _ = 1, 40 do
+        if #underWay > random(0, 5) then finishOne() else act() end
         Steps.Frames(random(0, 20))
     end
+    while #underWay > 0 do finishOne() end
     Steps.Order("pace")
-    comeToRest(750)  -- beaten monsters are back
+    comeToRest(100)  -- the last blow has hit
+    Steps.Order("peace")
+    comeToRest(650)  -- beaten monsters are back
     local left, place = watch(), EntityAPI.GetMaster().displayPosition
     Line.Leave()
     comeToRest(100)
-    local differs = differences(left, watch())
-    if (EntityAPI.GetMaster().displayPosition - place):Length() > 0.5 then differs = ("He was at %s, not %s"):format(place, EntityAPI.GetMaster().displayPosition) end
+    local differs, now = differences(left, watch()), EntityAPI.GetMaster()
+    if (now.displayPosition - place):Length() > now.moveComponent.Speed then  -- the server may be ahead by a second's walk
+        differs = ("He was at %s, not %s"):format(place, now.displayPosition)
+    end
     assert(not differs, ("seed %d: %s"):format(seed, differs))
 end
 for number, count in ipairs(ends) do assert(count <= 1, number .. " has ended " .. count .. " times") end
