@@ -88,6 +88,7 @@ public:
 
 protected:
     void OnCreated() override { InitComponent(); }
+    void OnEnabled() override { SetDirty(); }  // it may have been resized meanwhile
     void OnRectChanged() override { SetDirty(); }
     void OnLateFrame() override;
     void OnInitComponent() override;

@@ -32,6 +32,7 @@ public:
 protected:
     void OnInitComponent() override;
     void OnDestroyComponent() override;
+    void OnEnabled() override { m_IsDirty = true; }  // it may have been resized meanwhile
     void OnRectChanged() override { m_IsDirty = true; }
     void OnLateFrame() override;
 

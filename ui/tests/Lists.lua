@@ -142,6 +142,23 @@ function ARingMapShowsWhatTouchesItsView()
     end
 end
 
+function AViewThatHasGrownWhileItWasHiddenIsFull()
+    for class, rows in pairs {XRingList = [["cellItemCount": 1]], XRingMap = [["verticalCellCount": 100]]} do
+        local list, content = ring(class, rows)
+        list:SetData(items(100))
+        frame()
+        list.object:SetActive(false)
+        list.transform.sizeDelta = Vector2(300, 401)
+        list.object:SetActive(true)
+        frame()
+        local shown = 0
+        for i = 1, content.childCount - 1 do
+            if content:GetChild(i).object:GetComponent("XRingCell").scrollDataIndex >= 0 then shown = shown + 1 end
+        end
+        assert(shown == 11, class .. " shows " .. shown)
+    end
+end
+
 function TilesInOnePlaceStayOutOfView()
     for _, gap in ipairs {-40, -1000} do
         local map, content = ring("XRingMap", ([["verticalCellCount": 20000, "verticalCellSpace": %d]]):format(gap))
