@@ -20,11 +20,9 @@ void UI_Launch::Close() {
 }
 
 void UI_Launch::OpenWindow() {
-    if (std::exchange(m_IsShow, true)) return;
     GlobalEventListener::AddListener(GlobalEventDefine::Launch_Progress, {this, &UI_Launch::OnProgress});
 }
 void UI_Launch::CloseWindow() {
-    m_IsShow = false;
     GlobalEventListener::RemoveListener(GlobalEventDefine::Launch_Progress, {this, &UI_Launch::OnProgress});
     GetObject()->Destroy();
 }

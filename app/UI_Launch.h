@@ -23,7 +23,6 @@ private:
 
     Ref<Slider> m_Slider;  // from 0 to 1
     Ref<TextGraphic> m_Tips;
-    bool m_IsShow = false;
 };
 
 }  // namespace halcyon

@@ -6,12 +6,11 @@
 namespace halcyon {
 
 void AppPauseTimeOut::OnApplicationPause(bool isPaused) {
-    s_IsAppPaused = isPaused;
-    if (isPaused) s_PauseTime = TimeUtil::GetClientTime();
+    s_PausedSince = isPaused ? std::optional(TimeUtil::GetClientTime()) : std::nullopt;
 }
 
 int AppPauseTimeOut::GetPauseTime() {
-    return s_IsAppPaused ? int(TimeUtil::GetClientTime() - s_PauseTime) : 0;
+    return s_PausedSince ? int(TimeUtil::GetClientTime() - *s_PausedSince) : 0;
 }
 
 HALCYON_DESCRIBE(AppPauseTimeOut) {

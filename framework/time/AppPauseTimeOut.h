@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/object/Type.h"
 
 namespace halcyon {
@@ -9,12 +11,11 @@ class AppPauseTimeOut {
     HALCYON_PLAIN(AppPauseTimeOut)
 
     static void OnApplicationPause(bool isPaused);
-    static bool IsAppPaused() { return s_IsAppPaused; }
+    static bool IsAppPaused() { return bool(s_PausedSince); }
     static int GetPauseTime();  ///< seconds so far; 0 when it is not paused
 
 private:
-    static inline bool s_IsAppPaused = false;
-    static inline std::uint64_t s_PauseTime = 0;  // when the last pause began
+    static inline std::optional<std::uint64_t> s_PausedSince;
 };
 
 }  // namespace halcyon

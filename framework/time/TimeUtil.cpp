@@ -10,7 +10,7 @@
 namespace halcyon {
 namespace {
 
-std::uint64_t g_ServerTime = 0, g_SyncedAt = 0;
+std::uint64_t g_ServerLead = 0;  // of its clock over ours
 int g_TimeZoneOffset = 0;
 
 std::string TwoDigits(int number) {
@@ -28,11 +28,10 @@ std::pair<int, int> Divide(float seconds, int unit) {
 }  // namespace
 
 void TimeUtil::UpdateServerTime(std::uint64_t milliseconds) {
-    g_ServerTime = milliseconds;
-    g_SyncedAt = GetClientMs();
+    g_ServerLead = milliseconds - GetClientMs();
 }
 std::uint64_t TimeUtil::GetServerTms() {
-    return g_ServerTime + GetClientMs() - g_SyncedAt;
+    return GetClientMs() + g_ServerLead;
 }
 std::uint64_t TimeUtil::GetServerTs() {
     return GetServerTms() / 1000;
