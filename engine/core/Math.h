@@ -98,6 +98,10 @@ struct Color32 {
         : r(r), g(g), b(b), a(a) {}
     Color32(Color c);
     operator Color() const;
+    Color32 Tinted(Color32 tint) const {
+        const auto times = [](unsigned a, unsigned b) { return std::uint8_t((a * b + 127) / 255); };
+        return {times(r, tint.r), times(g, tint.g), times(b, tint.b), times(a, tint.a)};
+    }
     bool operator==(const Color32&) const = default;
 };
 

@@ -29,11 +29,6 @@ std::uint32_t Ordered(float value) {
     return bits ^ (bits >> 31 ? ~0u : 1u << 31);
 }
 
-Color32 Tinted(Color32 color, Color32 tint) {
-    const auto times = [](unsigned a, unsigned b) { return std::uint8_t((a * b + 127) / 255); };
-    return {times(color.r, tint.r), times(color.g, tint.g), times(color.b, tint.b), times(color.a, tint.a)};
-}
-
 Material* MaterialOf(const DrawItem& item) {
     return item.material ? item.material : Material::StandardFor(item.texture);
 }
@@ -144,7 +139,7 @@ Bounds Batcher::AddVertices(const DrawItem& item) {
     }
     if (const Color32 tint = item.tint; tint != Color32())
         for (Vertex& vertex : out)
-            vertex.color = Tinted(vertex.color, tint);
+            vertex.color = vertex.color.Tinted(tint);
     return {{low[0], low[1], low[2]}, {high[0], high[1], high[2]}};
 }
 

@@ -106,11 +106,16 @@ Ref<Transform> Transform::FindDeep(std::string_view name) const {
 // ---- Placement ----
 
 void Transform::PlacementChanged() {
+    if (m_Rect) OnPartMoved();
+    MakeStale();
+}
+
+void Transform::MakeStale() {
     // A stale matrix means that everything below is stale too: reading a matrix freshens those above it.
     if (m_MatrixIsStale) return;
     m_MatrixIsStale = true;
     for (Transform* child : m_Children)
-        child->PlacementChanged();
+        child->MakeStale();
 }
 
 const Matrix4& Transform::GetLocalToWorld() const {

@@ -92,6 +92,7 @@ protected:
     /// places. For a UI rectangle also after it has been switched on or off.
     virtual void OnOrderChanged();
     void PlacementChanged();
+    virtual void OnPartMoved() {}  ///< of a UI rectangle: its own place, not that of one above it
 
     RectTransform* m_Rect = nullptr;
     Vector3 m_Position;
@@ -102,6 +103,7 @@ private:
     friend class SceneObject;
 
     void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale);
+    void MakeStale();
 
     Transform* m_Parent = nullptr;
     SceneObject* m_Owner = nullptr;

@@ -11,6 +11,7 @@ namespace halcyon {
 class SkeletonGraphic : public Graphic, public SkeletonPlayer {
     HALCYON_CLASS(SkeletonGraphic, Graphic)
 public:
+    SkeletonGraphic() { m_IsAnimated = true; }
     float GetUnitLength() const override { return m_UnitLength; }
 
 protected:

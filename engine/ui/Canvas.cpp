@@ -38,7 +38,14 @@ Canvas* Canvas::Above(const SceneObject* object) {
 }
 
 void Canvas::MarkAbove(const SceneObject* object) {
-    if (Canvas* canvas = Above(object)) canvas->m_Content.MarkDirty();
+    Canvas* canvas = Above(object);
+    if (!canvas) return;
+    canvas->m_Content.MarkDirty();
+    canvas->m_Content.MarkPieceAround(*object->GetTransform());
+}
+
+void Canvas::MarkPieceAround(const Transform& part) {
+    if (Canvas* canvas = Above(part.Owner())) canvas->m_Content.MarkPieceAround(part);
 }
 
 void Canvas::NotifyBelow(Transform& transform) {
@@ -154,6 +161,7 @@ void Canvas::SetScaleFactor(float factor) {
 
 void Canvas::SetKind(CanvasKind kind) {
     m_Kind = kind;
+    m_Content.MarkDirty();
     FillView();
 }
 

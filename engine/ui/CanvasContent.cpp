@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/core/Prefetch.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/FontSet.h"
+#include "engine/ui/GlyphPages.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectMask.h"
@@ -81,10 +84,43 @@ void CanvasContent::Refresh() {
     m_Scopes.clear();
     m_Elements.clear();
     m_InnerCanvases.clear();
+    std::swap(m_Pieces, m_FormerPieces);
+    m_Pieces.clear();
     Collect(*m_Canvas.GetObject(), -1);
+    m_FormerPieces.clear();
+}
+
+/// It may be one that was there before, and has all that was kept of it.
+void CanvasContent::BeginPiece(Transform& root) {
+    CanvasPiece& piece = m_Pieces.emplace_back();
+    const RectTransform* rect = root.AsRect();
+    const std::size_t former = rect ? std::size_t(rect->m_Piece) : m_FormerPieces.size();
+    if (former < m_FormerPieces.size() && m_FormerPieces[former].root == rect)
+        piece = std::move(m_FormerPieces[former]);
+    piece.root = root.AsRect();
+    piece.firstElement = m_Elements.size();
+    piece.canJoin = true;
+}
+
+void CanvasContent::LeaveApart() {
+    if (!m_Pieces.empty()) m_Pieces.back().canJoin = false;
+}
+
+void CanvasContent::MarkPieceAround(const Transform& part) {
+    const Transform* root = &part;
+    while (root->Parent() && root->Parent() != m_Canvas.GetTransform().Get())
+        root = root->Parent();
+    const RectTransform* rect = root->AsRect();
+    if (rect && std::size_t(rect->m_Piece) < m_Pieces.size())
+        m_Pieces[std::size_t(rect->m_Piece)].isStale = true;
 }
 
 void CanvasContent::Collect(SceneObject& object, int scope) {
+    if (RectTransform* rect = object.GetTransform()->AsRect())
+        rect->m_Piece = int(m_Pieces.size()) - 1;
+    else
+        LeaveApart();  // it would not tell that it moves
+
     Graphic* shape = nullptr;
     Mask* mask = RunningPart<Mask>(object);
     CanvasGroup* group = RunningPart<CanvasGroup>(object);
@@ -94,6 +130,7 @@ void CanvasContent::Collect(SceneObject& object, int scope) {
     }
     if (mask && object.GetTransform()->AsRect()) shape = RunningPart<Graphic>(object);
     const int inner = shape || RunningPart<RectMask>(object) ? int(m_Scopes.size()) : scope;
+    if (inner != scope || group) LeaveApart();
     if (inner != scope) {
         m_Scopes.push_back(
             {.outer = scope, .clip = object.GetTransform()->AsRect(), .isMask = shape != nullptr});
@@ -102,6 +139,7 @@ void CanvasContent::Collect(SceneObject& object, int scope) {
     for (Component* component : object.Components()) {
         Graphic* graphic = ComponentAs<Graphic>(component);
         if (!graphic || !graphic->IsActiveAndEnabled()) continue;
+        if (graphic->m_IsAnimated) LeaveApart();
         if (graphic->FindRect())
             m_Elements.push_back(
                 {shape && !mask->ShowsGraphic() ? Role::Unseen : Role::Graphic, scope, graphic, nullptr});
@@ -109,16 +147,21 @@ void CanvasContent::Collect(SceneObject& object, int scope) {
             Log::Error(graphic->ToString() + " needs a RectTransform to be shown");
     }
 
+    const bool hasPieces =
+        &object == m_Canvas.GetObject().Get() && !shape && m_Canvas.GetKind() == CanvasKind::World;
     for (Transform* child : object.GetTransform()->Children()) {
         SceneObject& below = *child->Owner();
         if (!below.IsActiveInHierarchy()) continue;
+        if (hasPieces) BeginPiece(*child);
         if (Canvas* canvas = below.GetComponent<Canvas>().Get()) {
+            LeaveApart();
             if (!canvas->IsActiveAndEnabled()) continue;
             m_Elements.push_back({Role::Canvas, inner, nullptr, canvas});
             m_InnerCanvases.push_back(canvas);
         } else {
             Collect(below, inner);
         }
+        if (hasPieces) m_Pieces.back().endElement = m_Elements.size();
     }
     if (shape) m_Elements.push_back({Role::MaskEnd, inner, shape, nullptr});
 }
@@ -133,8 +176,23 @@ const std::vector<Ref<Canvas>>& CanvasContent::GetInnerCanvases() {
 void CanvasContent::Draw(const Frame& frame, const State& around) {
     Refresh();
     Enter(frame, around);
+    if (m_Pieces.empty() || frame.pixels.isUpright) return DrawElements(frame, around, 0, m_Elements.size());
+    DrawElements(frame, around, 0, m_Pieces.front().firstElement);
+    CheckSetting(frame.pixels);
+    for (CanvasPiece& piece : m_Pieces) {
+        if (piece.firstElement == piece.endElement) continue;
+        const State& state = StateIn(m_Elements[piece.firstElement].scope, around);
+        if (piece.canJoin && state.masks == 0)
+            DrawPiece(frame, piece, state);
+        else
+            DrawElements(frame, around, piece.firstElement, piece.endElement);
+    }
+}
+
+void CanvasContent::DrawElements(const Frame& frame, const State& around, std::size_t first,
+                                 std::size_t end) {
     // A graphic that changes the hierarchy while it builds changes the next drawing.
-    for (std::size_t i = 0; i < m_Elements.size(); ++i) {
+    for (std::size_t i = first; i < end; ++i) {
         if (i + 2 * kAhead < m_Elements.size()) {
             Prefetch(m_Elements[i + 2 * kAhead].graphic.Get(), sizeof(Graphic));
             if (const Graphic* soon = m_Elements[i + kAhead].graphic.Get())
@@ -168,6 +226,15 @@ const CanvasContent::State& CanvasContent::StateIn(int scope, const State& aroun
     return scope < 0 ? around : m_Scopes[std::size_t(scope)].state;
 }
 
+DrawItem CanvasContent::CommonItem(const Frame& frame, const State& state) {
+    return {.tint = {255, 255, 255, std::uint8_t(std::lround(state.alpha * 255))},
+            .clip = state.clip,
+            .layer = frame.layer,
+            .sortingLayer = state.sortingLayer,
+            .sortingOrder = state.sortingOrder,
+            .place = frame.place};
+}
+
 /// What groups and masks come to in this frame.
 void CanvasContent::Enter(const Frame& frame, const State& around) {
     for (Scope& scope : m_Scopes) {
@@ -187,8 +254,9 @@ void CanvasContent::Enter(const Frame& frame, const State& around) {
     }
 }
 
-void CanvasContent::DrawGraphic(const Frame& frame, Graphic& graphic, const State& state,
-                                const Stencil& stencil) {
+/// Brings it up to date. Without triangles there is nothing to draw.
+DrawItem CanvasContent::Build(const Frame& frame, Graphic& graphic, const State& state,
+                              const Stencil& stencil) {
     graphic.Place(frame.pixels);
     try {
         graphic.OnDrawing(graphic.m_PixelsPerUnit, graphic.m_IsAtRest);
@@ -196,26 +264,65 @@ void CanvasContent::DrawGraphic(const Frame& frame, Graphic& graphic, const Stat
     } catch (...) {
         Log::CurrentException(graphic.ToString());
     }
-    if (graphic.m_Mesh.Indices().empty()) return;
+    DrawItem item = CommonItem(frame, state);
+    item.vertices = graphic.m_Mesh.Vertices();
+    item.triangles = graphic.m_Mesh.Indices();
+    item.toWorld = graphic.m_ToWorld;
+    item.material = stencil && stencil->isHidden ? ShapeMaterial() : graphic.m_Material.Get();
+    item.texture = graphic.GetDrawnTexture();
+    item.tint = graphic.m_Tint.Tinted(item.tint);
+    item.stencil = stencil;
+    return item;
+}
+
+void CanvasContent::DrawGraphic(const Frame& frame, Graphic& graphic, const State& state,
+                                const Stencil& stencil) {
+    DrawItem item = Build(frame, graphic, state, stencil);
     // Most of an overlay is in view, most of the world is not.
-    if (!frame.pixels.isUpright &&
-        !frame.list.Shows(graphic.m_MeshBounds.Transformed(graphic.m_ToWorld), frame.layer))
+    if (!item.triangles.empty() &&
+        (frame.pixels.isUpright ||
+         frame.list.Shows(graphic.m_MeshBounds.Transformed(graphic.m_ToWorld), frame.layer)))
+        graphic.AddItems(frame.list, item);
+}
+
+// ---- Pieces ----
+
+void CanvasContent::CheckSetting(const PixelGrid& pixels) {
+    constexpr float kSameSize = 0.001f;
+    const auto isAnother = [&](float size) { return std::abs(size / pixels.pixelsPerUnit - 1) > kSameSize; };
+    const bool zooms = isAnother(std::exchange(m_LastPixelsPerUnit, pixels.pixelsPerUnit));
+    const unsigned fonts = FontSet::GetLatestVersion(), letters = GlyphPages::Atlas().Generation();
+    if (fonts == m_Setting.fonts && letters == m_Setting.letters &&
+        (zooms || !isAnother(m_Setting.pixelsPerUnit)))
         return;
-    Color32 tint = graphic.m_Tint;
-    tint.a = std::uint8_t(std::lround(state.alpha * 255));
-    DrawItem item{.vertices = graphic.m_Mesh.Vertices(),
-                  .triangles = graphic.m_Mesh.Indices(),
-                  .toWorld = graphic.m_ToWorld,
-                  .material = stencil && stencil->isHidden ? ShapeMaterial() : graphic.m_Material.Get(),
-                  .texture = graphic.GetDrawnTexture(),
-                  .tint = tint,
-                  .stencil = stencil,
-                  .clip = state.clip,
-                  .layer = frame.layer,
-                  .sortingLayer = state.sortingLayer,
-                  .sortingOrder = state.sortingOrder,
-                  .place = frame.place};
-    graphic.AddItems(frame.list, item);
+    m_Setting = {pixels.pixelsPerUnit, fonts, letters};
+    for (CanvasPiece& piece : m_Pieces)
+        piece.isStale = true;
+}
+
+void CanvasContent::DrawPiece(const Frame& frame, CanvasPiece& piece, const State& state) {
+    const RectTransform* root = piece.root.Get();
+    if (!root || state.alpha <= 0) return;
+    const Matrix4& toWorld = root->GetLocalToWorld();
+    if (!piece.IsJoinedFor(toWorld)) JoinPiece(frame, piece, toWorld);
+    DrawItem item = CommonItem(frame, state);
+    item.toWorld.m[3] = toWorld.m[3];
+    piece.Draw(frame.list, item);
+}
+
+void CanvasContent::JoinPiece(const Frame& frame, CanvasPiece& piece, const Matrix4& toWorld) {
+    static DrawList items;
+    items.Clear();
+    bool isAtRest = true;
+    for (std::size_t i = piece.firstElement; i < piece.endElement; ++i) {
+        Graphic* graphic = m_Elements[i].graphic.Get();
+        if (!graphic) continue;
+        DrawItem item = Build(frame, *graphic, {}, {});
+        if (!item.triangles.empty()) graphic->AddItems(items, item);
+        isAtRest = isAtRest && graphic->m_IsAtRest;
+    }
+    piece.Join(items, toWorld);
+    piece.isStale = !isAtRest;  // its letters change once more
 }
 
 /// The outermost mask replaces whatever stood in its box by its shape, and leaves that for later effects. A

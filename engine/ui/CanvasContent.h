@@ -4,8 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/render/DrawList.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/CanvasPiece.h"
 
 namespace halcyon {
 
@@ -21,6 +20,8 @@ public:
     explicit CanvasContent(Canvas& canvas) : m_Canvas(canvas) {}
 
     void MarkDirty() { m_IsDirty = true; }
+    /// See Canvas.
+    void MarkPieceAround(const Transform& part);
 
     /// Where the pixels are, for what is to be sharp.
     struct PixelGrid {
@@ -67,11 +68,25 @@ private:
         Ref<Canvas> canvas;
     };
 
+    /// What the triangles of all pieces were made for.
+    struct Setting {
+        float pixelsPerUnit = 0;
+        unsigned fonts = 0, letters = 0;
+    };
+
     void Refresh();
     void Collect(SceneObject& object, int scope);
+    void BeginPiece(Transform& root);
+    void LeaveApart();  ///< the piece that is being collected
     void Enter(const Frame& frame, const State& around);
     const State& StateIn(int scope, const State& around) const;
+    void DrawElements(const Frame& frame, const State& around, std::size_t first, std::size_t end);
+    void CheckSetting(const PixelGrid& pixels);
+    void DrawPiece(const Frame& frame, CanvasPiece& piece, const State& state);
+    void JoinPiece(const Frame& frame, CanvasPiece& piece, const Matrix4& toWorld);
     using Stencil = std::optional<DrawItem::Stencil>;
+    static DrawItem CommonItem(const Frame& frame, const State& state);
+    static DrawItem Build(const Frame& frame, Graphic& graphic, const State& state, const Stencil& stencil);
     void DrawGraphic(const Frame& frame, Graphic& graphic, const State& state, const Stencil& stencil);
     void DrawInner(const Frame& frame, Canvas& canvas, const State& state);
     void DrawMask(const Frame& frame, const Element& element, const State& around);
@@ -81,6 +96,9 @@ private:
     std::vector<Scope> m_Scopes;
     std::vector<Element> m_Elements;
     std::vector<Ref<Canvas>> m_InnerCanvases;
+    std::vector<CanvasPiece> m_Pieces, m_FormerPieces;  // only of one in the world
+    Setting m_Setting;
+    float m_LastPixelsPerUnit = 0;
     bool m_IsDirty = true;
 };
 

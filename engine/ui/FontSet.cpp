@@ -15,15 +15,11 @@ const Ptr<FontSet>& FontSet::GetDefault() {
 
 void FontSet::SetDefault(Ptr<FontSet> fonts) {
     DefaultFonts() = std::move(fonts);
+    NewVersion();
 }
 
 FontSet::FontSet(std::vector<Ptr<FontFile>> files, std::string language)
     : m_Files(std::move(files)), m_Language(std::move(language)) {}
-
-unsigned FontSet::NewVersion() {
-    static unsigned last = 0;
-    return ++last;
-}
 
 void FontSet::SetLanguage(std::string language) {
     if (language == m_Language) return;

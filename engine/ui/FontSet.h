@@ -41,9 +41,12 @@ public:
     const FontStack* GetStack() const;
     /// Another one after each change, and for each set: texts of an older version are laid out anew.
     unsigned GetVersion() const { return m_Version; }
+    /// That of the latest change to any set.
+    static unsigned GetLatestVersion() { return s_LatestVersion; }
 
 private:
-    static unsigned NewVersion();
+    static unsigned NewVersion() { return ++s_LatestVersion; }
+    static inline unsigned s_LatestVersion = 0;
 
     std::vector<Ptr<FontFile>> m_Files;
     SpriteGlyphs m_Sprites;

@@ -41,7 +41,27 @@ void Graphic::SetColor(Color color) {
     MarkVerticesDirty();
 }
 
+void Graphic::SetTint(Color32 tint) {
+    if (tint == m_Tint) return;
+    m_Tint = tint;
+    LookChanged();
+}
+
+void Graphic::SetMaterial(Ptr<Material> material) {
+    m_Material = std::move(material);
+    LookChanged();
+}
+
 // ---- Marks ----
+
+void Graphic::LookChanged() {
+    if (m_Rect) m_Rect->LookChanged();  // without one it was never drawn
+}
+
+void Graphic::MarkVerticesDirty() {
+    m_VerticesAreDirty = true;
+    LookChanged();
+}
 
 void Graphic::MarkLayoutDirty() {
     if (FindRect()) Layout::MarkForRebuild(*FindRect());
@@ -110,13 +130,14 @@ void Graphic::Place(const CanvasContent::PixelGrid& pixels) {
         std::abs(pixels.pixelsPerUnit - m_PixelsPerWorldUnit) > pixels.pixelsPerUnit * 1e-4f;
     const bool hasMoved = m_WasDrawn && (hasZoomed || transform.GetPlacementVersion() != m_PlacementVersion);
     if (m_WasDrawn && !hasMoved && m_IsAtRest) return;
-    m_WasDrawn = true;
-    m_IsAtRest = !hasMoved;
     m_PlacementVersion = transform.GetPlacementVersion();
     m_PixelsPerWorldUnit = pixels.pixelsPerUnit;
     m_ToWorld = toWorld;
     auto& m = m_ToWorld.m;
-    m_PixelsPerUnit = Vector3(m[1][0], m[1][1], m[1][2]).Length() * pixels.pixelsPerUnit;
+    const float size = Vector3(m[1][0], m[1][1], m[1][2]).Length() * pixels.pixelsPerUnit;
+    m_IsAtRest = !m_WasDrawn || !hasMoved || (!pixels.isUpright && Near(size, m_PixelsPerUnit));
+    m_PixelsPerUnit = size;
+    m_WasDrawn = true;
 
     const bool isUpright = pixels.isUpright && m[0][1] == 0 && m[0][2] == 0 && m[1][0] == 0 && m[1][2] == 0;
     if (!m_IsAtRest || !isUpright) return;

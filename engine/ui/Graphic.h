@@ -15,10 +15,10 @@ public:
     Color GetColor() const { return m_Color; }
     virtual void SetColor(Color color);
     /// Darkens what is drawn, whatever its colours are and become: a pressed control, say.
-    void SetTint(Color32 tint) { m_Tint = tint; }
+    void SetTint(Color32 tint);
     /// In place of the default look; none returns to it.
     const Ptr<Material>& GetMaterial() const { return m_Material; }
-    void SetMaterial(Ptr<Material> material) { m_Material = std::move(material); }
+    void SetMaterial(Ptr<Material> material);
 
     /// Whether pointers hit it. A graphic that draws nothing is hit all the same.
     bool IsHittable() const { return m_IsHittable; }
@@ -38,7 +38,7 @@ public:
 
     // What has to be made anew before the next drawing. Material and texture are asked for each time.
     virtual void MarkLayoutDirty();  ///< its preferred size is another one
-    virtual void MarkVerticesDirty() { m_VerticesAreDirty = true; }
+    virtual void MarkVerticesDirty();
     void MarkAllDirty();
 
 protected:
@@ -53,10 +53,13 @@ protected:
     virtual void OnDrawing(float pixelsPerUnit, bool isAtRest) {}
     void UpdateMesh();  ///< builds it now, if need be
     GraphicMesh& Mesh() { return m_Mesh; }
+    void LookChanged();  ///< its texture, say; what has to be built anew tells by itself
 
     /// Letters move onto the pixels as they are; other graphics stretch a little, so that all edges are
     /// sharp.
     bool m_KeepsSize = false;
+    /// Changes by itself, and looks for that in each drawing.
+    bool m_IsAnimated = false;
 
     // Overriding classes call these, too.
     void OnEnabled() override;
@@ -79,7 +82,8 @@ private:
     Bounds m_MeshBounds;
     mutable RectTransform* m_Rect = nullptr;  // of its object, which keeps it as long as this one lives
 
-    // Where it was drawn last: fitted to the pixels while it rests.
+    // Where it was drawn last. It rests when it has not moved since; in the world, where nothing is fitted to
+    // the pixels, when it has kept its size.
     std::uint32_t m_PlacementVersion = 0;
     bool m_WasDrawn = false, m_IsAtRest = false;
     Matrix4 m_ToWorld;

@@ -71,6 +71,7 @@ void MeshText::PushVertexColors() {
     m_VertexColors.resize(Mesh().Vertices().size());
     m_HasPushedColors = true;
     ShowVertexColors();
+    LookChanged();
 }
 
 MeshText::Link MeshText::FindLinkAt(Vector2 screenPoint, const Camera* camera) const {

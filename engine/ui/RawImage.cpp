@@ -6,6 +6,7 @@ namespace halcyon {
 
 void RawImage::SetTexture(Ptr<Texture> texture) {
     m_Texture = std::move(texture);
+    LookChanged();
 }
 
 void RawImage::SetUvRect(Rect rect) {

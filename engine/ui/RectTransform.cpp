@@ -141,6 +141,16 @@ void RectTransform::OnPositionWritten() {
     m_AnchoredPosition = m_Position.XY() - AnchorPoint();
 }
 
+void RectTransform::LookChanged() const {
+    if (m_Piece >= 0) Canvas::MarkPieceAround(*this);
+}
+
+/// The piece of a canvas moves as a whole.
+void RectTransform::OnPartMoved() {
+    const RectTransform* parent = Parent() ? Parent()->AsRect() : nullptr;
+    if (parent && parent->m_Piece == m_Piece) LookChanged();
+}
+
 void RectTransform::BecomeNothing() {
     Transform::BecomeNothing();
     m_AnchorMin = m_AnchorMax = m_Pivot = m_SizeDelta = m_Size = {};

@@ -50,6 +50,9 @@ public:
     /// `start` counts from the left or the top of the parent.
     void PlaceInLayout(Axis axis, float start, float size);
 
+    /// What is drawn there is another picture now.
+    void LookChanged() const;
+
     /// From the lower left round: the first and the third are opposite.
     std::array<Vector3, 4> GetWorldCorners() const;
     /// The axis-aligned box of this rectangle and those of its active descendants, seen from `space`.
@@ -62,6 +65,7 @@ public:
 
 protected:
     void OnPositionWritten() override;
+    void OnPartMoved() override;
     void OnSurroundingsChanged() override;
     void OnOrderChanged() override;
     void BecomeNothing() override;
@@ -82,6 +86,8 @@ private:
 
     friend struct LayoutQueue;
     bool m_AwaitsLayout = false;  // it stands in the queue
+    friend class CanvasContent;
+    int m_Piece = -1;  // of the canvas above, if that keeps any
 };
 
 }  // namespace halcyon

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/FrameLoop.h"
+#include "engine/core/Text.h"
 #include "engine/core/bench/Allocations.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/Canvas.h"
@@ -300,6 +301,92 @@ TEST_F(CanvasTest, StandsInTheWorldUnderTheCameraThatShowsIt) {
     EXPECT_EQ(label.GetLayout().Lines().at(0).width, label.GetPreferredWidth());
     titles->SetEnabled(false);
     EXPECT_EQ(Drawn(), "");
+}
+
+TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
+    m_Stage.canvas->SetKind(CanvasKind::World);
+    RectTransform &title = m_Stage.Box({10, 10, 40, 20}), &bar = m_Stage.Box({0, 0, 40, 5}, &title);
+    CountedGraphic &back = Add('b', {0, 0, 40, 5}, &bar), &fill = Add('f', {1, 1, 20, 3}, &bar);
+    Label& name = m_Stage.Add<Label>({0, 5, 40, 15}, &title);
+    name.SetText("a");
+    CountedGraphic& other = Add('o', {60, 60, 9, 9});
+    Graphic& unseen = Add('u', {0, 0, 5, 5}, &title);
+    unseen.GetObject()->SetActive(false);
+
+    const auto picture = [&] {
+        Draw();
+        Draw();  // letters fit the scale once it rests
+        std::vector<Vector3> places;
+        std::string colors;
+        for (const Vertex& corner : DrawnCorners()) {
+            places.push_back(corner.position);
+            colors += Text::From(int(corner.color.r)) + " " + Text::From(int(corner.color.a)) + " ";
+        }
+        return std::pair(places, colors);
+    };
+    struct Case {
+        const char* what;
+        std::function<void()> change;
+    };
+    const Case cases[] = {
+        {"the whole moves",
+         [&] {
+             title.SetAnchoredPosition({20, 12});
+         }},
+        {"and turns",
+         [&] {
+             title.SetLocalEulerAngles({0, 0, 30});
+         }},
+        {"the canvas grows",
+         [&] {
+             m_Stage.canvas->GetTransform()->SetLocalScale({1.2f, 1.2f, 1});
+         }},
+        {"a part moves",
+         [&] {
+             bar.SetAnchoredPosition({3, 0});
+         }},
+        {"a part turns",
+         [&] {
+             fill.GetTransform()->SetLocalEulerAngles({0, 0, 9});
+         }},
+        {"a part between grows",
+         [&] {
+             bar.SetLocalScale({1, 2, 1});
+         }},
+        {"a part has another size",
+         [&] {
+             fill.GetRectTransform().SetSizeDelta({10, 3});
+         }},
+        {"another colour",
+         [&] {
+             fill.SetColor({0.5f, 0, 0, 1});
+         }},
+        {"a tint",
+         [&] {
+             back.SetTint({100, 100, 100});
+         }},
+        {"another text", [&] { name.SetText("abc"); }},
+        {"something more shows", [&] { unseen.GetObject()->SetActive(true); }},
+        {"the bar hides", [&] { bar.GetObject()->SetActive(false); }},
+        {"and is back", [&] { bar.GetObject()->SetActive(true); }},
+        {"another order", [&] { bar.SetAsLastSibling(); }},
+        {"a part goes elsewhere", [&] { fill.GetTransform()->SetParent(other.GetTransform()); }},
+        {"and moves there",
+         [&] {
+             fill.GetRectTransform().SetAnchoredPosition({2, 2});
+         }},
+        {"the title goes", [&] { title.GetObject()->DestroyNow(); }},
+    };
+    auto before = picture();
+    for (const Case& test : cases) {
+        test.change();
+        const auto now = picture();
+        EXPECT_NE(now, before) << test.what;
+        FontSet::SetDefault(FontSet::GetDefault());  // nothing that was kept is good any more
+        EXPECT_EQ(picture(), now) << test.what;
+        before = now;
+    }
+    EXPECT_EQ(other.builds, 1);
 }
 
 TEST_F(CanvasTest, WhatRestsIsSharpAndWhatMovesGlides) {

@@ -70,6 +70,7 @@ TEST_F(TextGraphicTest, LettersFitTheScaleOnceItRests) {
     const float far = drawnSize();
     m_Stage.camera->SetOrthographicSize(m_Stage.camera->GetOrthographicSize() / 1.5f);
     EXPECT_EQ(drawnSize(), far);
+    drawnSize();
     EXPECT_GT(drawnSize(), far * 1.2f) << "the camera has zoomed";
 }
 
