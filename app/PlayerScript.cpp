@@ -77,8 +77,10 @@ std::string DescribeRunning(const Component& component) {
 
 Ptr<ScriptTable> DescribeAllRunning() {
     std::map<std::string, int> counts;
-    for (const Ref<Component>& component : World::FindAll<Component>())
-        if (component->IsActiveAndEnabled()) ++counts[DescribeRunning(*component)];
+    for (const Ref<Component>& component : World::FindAll<Component>()) {
+        const bool hasSize = component->GetTransform()->GetWorldScale() != Vector3();  // else idle in a pool
+        if (component->IsActiveAndEnabled() && hasSize) ++counts[DescribeRunning(*component)];
+    }
     return ToTable(counts);
 }
 

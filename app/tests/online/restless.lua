@@ -9,15 +9,16 @@
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 dofile(Harness.folder .. "/../../../game/play/tests/Facts.lua")
-local Line, Settings = require("Net.Line"), require("Setting.Settings")
+local Home, Line, Settings = require("Game.Home"), require("Net.Line"), require("Setting.Settings")
 
 local FIRST, ROUNDS = tonumber(os.getenv("HALCYON_SEED") or 3), tonumber(os.getenv("HALCYON_ROUNDS") or 2)
 local PLACES = {{group = 1, x = 0, z = 0}, {group = 2, x = -13, z = 0}, {group = 4, x = 15, z = 3}, {group = 6, x = 15, z = 12}}
 local KEYS = {"Left", "Right", "Up", "Down", "Escape", "Return"}
+local WINDOWS = {"UI_Bag", "UI_Widgets", "UI_Settings"}
 local UNTOUCHED = {Quit = true, Delete = true}
 
 local random = math.random
-local function one(list) return list[random(#list)] end
+local function one(list) return list[1] and list[random(#list)] end
 local function spot() return Vector3(random(-5, 5), 0, random(-5, 5)) end
 local function isOpen(window) return XUIManager.IsWindowOpened(window) end
 local paths, world = ModuleFacade.GetModule("AutoPathModule"), WorldManager.Instance
@@ -25,6 +26,7 @@ local paths, world = ModuleFacade.GetModule("AutoPathModule"), WorldManager.Inst
 ---- What happens
 
 local function tap(transform)
+    Steps.Frames(2)  -- what has just opened is laid out, and Quit lies elsewhere
     local point = Steps.PointOf(transform)
     Harness.Tap(point.x, point.y)
 end
@@ -42,18 +44,21 @@ local function findWidgets(transform, found)
     return found
 end
 
--- What he taps to be alone with the world, the first that there is.
+-- What he taps to be alone with the world.
 local WAYS_BACK = {
     {"UI_Alert", "Panel/Buttons/Confirm"}, {"UI_PlotSkip", "Skip"}, {"UI_Settings", "Panel/Close"}, {"UI_Widgets", "Panel/Close"},
     {"UI_Bag", "Panel/Close"}, {"UI_HomeEdit", "Carry/Cancel"}, {"UI_HomeEdit", "Leave"}, {"UI_LoginIn", "Buttons/Start"},
     {"UI_Roles", "Panel/Enter"}, {"UI_Roles", "Panel/Slot1"}, {"UI_Main", "Skills/Fallen/Revive"},
 }
 
+-- Any of them, for what lies below others does not hear him.
 local function findWayBack()
+    local ways = {}
     for _, way in ipairs(WAYS_BACK) do
         local found = isOpen(way[1]) and XUIManager.FindWindow(way[1]).transform:Find(way[2])
-        if found and found.object.activeInHierarchy then return found end
+        if found and found.object.activeInHierarchy then ways[#ways + 1] = found end
     end
+    return one(ways)
 end
 
 local ends = {}  -- how often each errand has ended
@@ -71,19 +76,38 @@ local underWay = {}
 local function lasts(finish) underWay[#underWay + 1] = finish end
 local function finishOne() table.remove(underWay, random(#underWay))() end
 
+local function tapAny(transform)
+    local chosen = one(findWidgets(transform, {}))
+    if not chosen then return end
+    tap(chosen)
+    return chosen.parent.object.name .. "/" .. chosen.object.name
+end
+local function tapWorld() Harness.Tap(random(300, 1000), random(150, 600)) end
+
 local acts = {
-    {12, "taps", function()
-        local chosen = one(findWidgets(XUIManager.cacheUIRoot.transform, {}))
-        if not chosen then return end
-        tap(chosen)
-        return chosen.parent.object.name .. "/" .. chosen.object.name
-    end},
+    {12, "taps", function() return tapAny(XUIManager.cacheUIRoot.transform) end},
     {4, "goes on", function()
         local way = findWayBack()
         if way then tap(way) end
         return way and way.object.name
     end},
-    {3, "taps the world", inWorld(function() Harness.Tap(random(300, 1000), random(150, 600)) end)},
+    {3, "taps the world", inWorld(tapWorld)},
+    {3, "opens", inWorld(function()
+        local window = one(WINDOWS)
+        XUIManager.OpenWindow(window)
+        lasts(function() if isOpen(window) then tapAny(XUIManager.FindWindow(window).transform) end end)
+        return window
+    end)},
+    {4, "arranges the home", inWorld(function()
+        if world:GetSceneGroupId() ~= Home.GROUP then return end
+        if not isOpen("UI_HomeEdit") then return Home.Arrange() end
+        for _ = 1, random(6) do
+            if isOpen("UI_HomeEdit") then tapAny(XUIManager.FindWindow("UI_HomeEdit").transform) end
+            Steps.Frames(random(0, 4))
+            tapWorld()
+            Steps.Frames(random(0, 4))
+        end
+    end)},
     {4, "drags", inWorld(function()
         local finger, x, y = random(2), random(1280), random(720)
         Harness.Press(finger, x, y)
@@ -167,6 +191,14 @@ local function comeToRest(frames)
     Steps.Frames(frames)
 end
 
+-- Where he is far from the edge of anybody's sight, if there is a way.
+local function goToPlace()
+    for _, place in ipairs(PLACES) do
+        if place.group == world:GetSceneGroupId() then EntityAPI.AutoMove(Vector3(place.x, 0, place.z), 0) end
+    end
+    Steps.Until("the way to his place", function() return not paths.IsAutoPath end)
+end
+
 ---- What he finds
 
 -- What is made when it is first needed, and kept; what depends on the exact place, of which the server has its own
@@ -180,6 +212,19 @@ local function isPassedOver(name)
     end
 end
 
+-- A number for all that is known of the ground at home.
+local function sumOfCells()
+    local home, sum = ModuleFacade.GetModule("HomeBuildModule"), 0
+    for y = 0, 63 do
+        for x = 0, 63 do
+            local cell = home:GetGridByXY(x, y)
+            local kind = cell and cell.TerrainId + 7 * cell.BuildingId + (cell.Walkable and 3 or 0) + (cell.UnLocked and 5 or 0) or 0
+            sum = (31 * sum + kind) % 0x7fffffff
+        end
+    end
+    return sum
+end
+
 local GOES_AND_RESTS = {moving = true, animation = true, errand = true}  -- as others please
 
 local function look()
@@ -190,6 +235,7 @@ local function look()
     local master, camera = EntityAPI.GetMaster(), CameraManager.Instance
     found.mask, found.view = camera:GetCurrentLayerMask(), camera:GetCamera().orthographicSize
     found.inView = (camera:GetCurrentLookPosition() - master.displayPosition):Length() < 1
+    found.cells = world:GetSceneGroupId() == Home.GROUP and sumOfCells()
     ModuleFacade.entityModule:ForEach(function(entity)
         local known = facts(entity)
         for key, value in pairs(known.shown and known or {}) do
@@ -211,20 +257,22 @@ end
 ---- The play
 
 -- There are scenes without lines, the server sends him off his way, and a broken line takes requests along.
-Harness.AllowErrors({"CastFailForbidInScene", "change line faild", "Auto path error", "ServerBusy"})
+Harness.AllowErrors({"CastFailForbidInScene", "change line faild", "Auto path error", "ServerBusy", "CastFailSkillInvalidTarget"})
 comeToRest(1)
 for seed = FIRST, FIRST + ROUNDS - 1 do
     math.randomseed(seed)
     io.stdout:write("seed ", seed, "\n")
     Steps.Order("pace", {delay = random() * 0.3})
+    local haste = random(0, 20)
     for _ = 1, 40 do
         if #underWay > random(0, 5) then finishOne() else act() end
-        Steps.Frames(random(0, 20))
+        Steps.Frames(random(0, haste))
     end
     while #underWay > 0 do finishOne() end
     Steps.Order("pace")
     comeToRest(100)  -- the last blow has hit
     Steps.Order("peace")
+    goToPlace()
     comeToRest(650)  -- beaten monsters are back
     local left, place = watch(), EntityAPI.GetMaster().displayPosition
     Line.Leave()
