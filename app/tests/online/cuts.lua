@@ -151,6 +151,16 @@ assert(Steps.Find("UI_HomeEdit/Wait").object.activeSelf)
 cut(HOME, "save")
 expectUnchanged()
 
+-- Opened by a quick finger while the home is entered anew.
+local function arrange()
+    GlobalEventListener.RemoveListener(GlobalEventDefine.On_Leave_Scene, arrange)
+    TimeFacade.CallEndOfFrame(require("Game.Home").Arrange)
+end
+GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, arrange)
+Steps.CutLine()
+Steps.Until("the HUD alone", function() return Steps.ShownWindows() == Steps.HUD end)
+expectUnchanged()
+
 Home.BeginEdit()
 Home.Build("Field", 32, 22)
 Home.SaveAndLeaveEdit()

@@ -13,8 +13,10 @@ local UI_HomeEdit = Class("UI_HomeEdit")
 
 local function tip(key) XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang(key)) end
 
--- Also when the home is entered anew without loading, as after a broken line. What was not saved is gone.
+-- Also when the home is entered anew without loading, as after a broken line, and when it was opened meanwhile: the HUD comes
+-- back then. What was not saved is gone.
 local function close() XUIManager.CloseWindow("UI_HomeEdit") end
+local ENDS = {GlobalEventDefine.On_Leave_Scene, GlobalEventDefine.On_Scene_Prepared}
 
 function UI_HomeEdit:OnSetParent(config)
     config.uiLayer = UILayer.Bottom
@@ -91,7 +93,7 @@ function UI_HomeEdit:OnOpenWindow()
     self.isSaving, self.isAsking, self.showsFoundations, self.earth, self.stored = false, false, false, nil, nil
     self:Listen("addListener")
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
-    GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, close)
+    for _, event in ipairs(ENDS) do GlobalEventListener.AddListener(event, close) end
     self.home:EnterEditMode()
     self:Refresh()
 end
@@ -99,7 +101,7 @@ end
 function UI_HomeEdit:OnCloseWindow()
     self:Listen("removeListener")
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
-    GlobalEventListener.RemoveListener(GlobalEventDefine.On_Leave_Scene, close)
+    for _, event in ipairs(ENDS) do GlobalEventListener.RemoveListener(event, close) end
     self.home:LeaveEditMode()
     if self.isAsking then XUIManager.CloseWindow("UI_Alert") end
 end
