@@ -206,8 +206,10 @@ end
 local PASSED_OVER = {
     "%(Transform%)", "Follower%)", "^SoundCtrlRoot", "^Place/Where", "^Names/", "^Titles/", "^Act/", "^UI_Travel/Act",
 }
-local function isPassedOver(name)
-    for _, pattern in ipairs(PASSED_OVER) do
+local OF_PETS = {"player_template", "^AvatarObject/", "^foot/", "^shadow/", "_r/Figure"}
+
+local function has(patterns, name)
+    for _, pattern in ipairs(patterns) do
         if name:find(pattern) then return true end
     end
 end
@@ -229,7 +231,10 @@ local GOES_AND_RESTS = {moving = true, animation = true, errand = true}  -- as o
 
 local function look()
     local found = {}
-    for name, count in pairs(Harness.Describe()) do found[name] = not isPassedOver(name) and count or nil end
+    for name, count in pairs(Harness.Describe()) do
+        local isLeftOut = has(PASSED_OVER, name) or Home.IsAtHomeOrYard() and has(OF_PETS, name)
+        found[name] = not isLeftOut and count or nil
+    end
     for name, count in pairs(Harness.Inspect()) do found[name] = count end
     found.group, found.line = world:GetSceneGroupId(), world.LineId
     local master, camera = EntityAPI.GetMaster(), CameraManager.Instance
@@ -238,7 +243,8 @@ local function look()
     found.cells = world:GetSceneGroupId() == Home.GROUP and sumOfCells()
     ModuleFacade.entityModule:ForEach(function(entity)
         local known = facts(entity)
-        for key, value in pairs(known.shown and known or {}) do
+        local isPet = entity.Type == GameEntityType.HomePetEntity  -- they stroll, in and out of sight
+        for key, value in pairs(known.shown and not isPet and known or {}) do
             if entity == master or not GOES_AND_RESTS[key] then found[entity.id .. "'s " .. key] = value end
         end
     end)
