@@ -295,7 +295,7 @@ function TheServersObjectsHaveTheirKinds()
     for index, case in ipairs({
         {14, {wild_dig_summary = {dynamic_object_id = 100103}}}, {7, {trap_summary = {}}}, {8, {trigger_summary = {}}},
         {9, {circle_wall_summary = {}}}, {1, {protected_building_summary = {}}}, {1, {railway_summary = {}}},
-        {11, {common_state_summary = {}}},
+        {11, {common_state_summary = {}}}, {12, {bullet_summary = {}}},
     }) do
         local entity = appear(index + 1, index, 2, case[2])
         logged()  -- of the rows that these summaries do not name

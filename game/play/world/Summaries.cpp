@@ -196,6 +196,7 @@ constexpr KindOfSummary kKinds[] = {
     PlainRow<BuildingNpcEntity, &Detail::protected_building_summary, UpdateBuilding>(Detail::kProtectedBuildingSummary),
     PlainRow<RailwayNpcEntity, &Detail::railway_summary, UpdateRailway>(Detail::kRailwaySummary),
     PlainRow<CommonStateNPCEntity, &Detail::common_state_summary, UpdateCommonState>(Detail::kCommonStateSummary),
+    PlainRow<BulletGameEntity, &Detail::bullet_summary>(Detail::kBulletSummary),
 };
 // clang-format on
 constexpr KindOfSummary kOwnPlayer = Row<PlayerRoleEntity, InitRole>(Detail::kRoleSummary);
