@@ -205,6 +205,10 @@ void ActorSkillComponent::startPosTransfer(const SkillElement& element) {
     GetTransfer().StartTransfer(element);
 }
 
+void ActorSkillComponent::StopPosTransfer() {
+    if (m_PosTransfer) m_PosTransfer->StopTransfer();
+}
+
 bool ActorSkillComponent::IsPosTransfering() const {
     return m_PosTransfer && m_PosTransfer->isPosTransfering();
 }
@@ -214,10 +218,6 @@ void ActorSkillComponent::OnTick(float) {
     if (!m_IsPreCastSkill || Clock::Time() < m_PreCastEnd) return;
     CastSkillFailed();  // a silent server holds nobody
     ErrorCode::Error(api::client::SERVER_BUSY);
-}
-
-void ActorSkillComponent::OnRelease() {
-    if (m_PosTransfer) m_PosTransfer->StopTransfer();
 }
 
 HALCYON_DESCRIBE(ActorSkillComponent) {

@@ -26,6 +26,7 @@ public:
     void CompleteSkillStage(const api::scene::SkillStageCompleteNotify& notify);
     void startPosTransfer(const api::scene::PosChangeNotify& notify);
     void startPosTransfer(const api::scene::SkillElement& element);
+    void StopPosTransfer();
 
     // The own player, between its request and the answer
     void PrepareCastSkill(int skillId);
@@ -62,7 +63,7 @@ public:
 
 private:
     void OnTick(float) override;
-    void OnRelease() override;
+    void OnRelease() override { StopPosTransfer(); }
 
     ActorStateComponent& GetStates() const;
     DisplayComponent& GetDisplay() const;

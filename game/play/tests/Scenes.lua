@@ -429,6 +429,14 @@ function TeleportsAlertsAndAreas()
     receive(30110, "MapFilterFlags", {flags = -(1 << 31) + 2})
     assert(scenes:IsWallOpen(33) and scenes:IsWallOpen(31) and not scenes:IsWallOpen(0))
     same(scenes:GetNpcFavourLevel(5), 1)
+
+    -- A dash does not carry him back.
+    receive(30102, "PosChangeNotify", {entity_id = 1, add_show_id = 101, target_x = 15})
+    frame(0.1)
+    receive(30009, "AOIMoveNotify", {id = 1, current_pos = {x = -3, y = 0}, speed = 4})
+    receive(30115, "Int64Wrapper", {val = 1})
+    frame(0.1, 2)
+    near(own.displayPosition, -3, 0)
 end
 
 function TheViewGoesWithTheCamera()

@@ -9,6 +9,7 @@
 #include "config/dynamic/NpcFavourDTable.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
+#include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/entity/AirwWallComponent.h"
@@ -124,8 +125,10 @@ void SceneModule::OnPetCatchNotify(const PetCatchNotify& notify) {
 }
 
 void SceneModule::OnTeleportedNotify(const api::Int64Wrapper& id) {
-    if (GameEntity* entity = Entities().GetEntity(EntityId(id.val())))
+    if (GameEntity* entity = Entities().GetEntity(EntityId(id.val()))) {
+        if (auto* skills = entity->Get<ActorSkillComponent>()) skills->StopPosTransfer();
         entity->Get<MoveComponent>()->SyncServerData();
+    }
     if (Entities().IsMaster(EntityId(id.val()))) dispatchEvent(SceneEventDefine::On_Transport_Notify);
 }
 
