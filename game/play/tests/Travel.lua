@@ -164,6 +164,12 @@ function HousesAndHallsGiveTheMaskBack()
         camera:SetRenderPaused(true)  -- behind a full-screen window
         assert(masks(table.unpack(steps)):find(" 41$"))
     end
+    camera:SetRenderPaused(false)
+    camera:RecordCameraParam()  -- a story leads him in
+    camera:ChangeLayerMask(1)
+    houses:EnterHouse()
+    camera:BackToRecord()
+    same(masks("ExitHouse"), "41")
 end
 
 function ADropJumpsLiesAndFliesToWhoeverWalksOntoIt()

@@ -10,11 +10,11 @@ namespace halcyon {
 void HouseEnterModule::MoveTo(bool isInHouse, bool isInHall) {
     if (isInHouse == m_IsInHouse && isInHall == m_IsInHall) return;
     CameraManager& camera = *CameraManager::GetInstance();
-    if (!m_IsInHouse && !m_IsInHall) m_OutdoorMask = camera.GetLayerMaskInForce();
+    if (!m_IsInHouse && !m_IsInHall) m_OutdoorMask = camera.GetPlaceMask();
     if (!isInHall)
-        camera.ChangeLayerMask(isInHouse ? InnerLayerMask : m_OutdoorMask);
+        camera.ChangePlaceMask(isInHouse ? InnerLayerMask : m_OutdoorMask);
     else if (!m_IsInHall)
-        camera.ChangeLayerMask(m_OutdoorMask | 1 << GameConsts::InnerLayer);
+        camera.ChangePlaceMask(m_OutdoorMask | 1 << GameConsts::InnerLayer);
     m_IsInHouse = isInHouse;
     m_IsInHall = isInHall;
 

@@ -137,6 +137,11 @@ void CameraManager::ChangeLayerMask(int mask) {
     m_Camera->SetCullingMask(m_Mask = mask);
 }
 
+void CameraManager::ChangePlaceMask(int mask) {
+    if (m_Record) m_Record->mask = mask;
+    ChangeLayerMask(mask);
+}
+
 void CameraManager::ChangeCameraRenderer(int index) {
     m_Camera->SetRenderer(index);
 }

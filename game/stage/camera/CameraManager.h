@@ -54,8 +54,11 @@ public:
     // What it draws
     void SetRenderPaused(bool isPaused);
     int GetCurrentLayerMask() const;                    ///< 0 in a pause
-    int GetLayerMaskInForce() const { return m_Mask; }  ///< the one to change, or to put back later
+    int GetLayerMaskInForce() const { return m_Mask; }  ///< also in a pause
     void ChangeLayerMask(int mask);                     ///< draws again, also in a pause
+    // What there is to draw where the player is. A record that is held takes a change along.
+    int GetPlaceMask() const { return m_Record ? m_Record->mask : m_Mask; }
+    void ChangePlaceMask(int mask);
 
     // How it draws
     void ChangeCameraRenderer(int index);
