@@ -144,6 +144,25 @@ function AnAutoPathThatComesOutOnAnotherLineGivesUp()
     assert(logged():find("change line faild") and told() ~= "" and not modules:GetModule("AutoPathModule").IsAutoPath)
 end
 
+function ACloseUpEndsWithItsScene()
+    enter(1, 1001)
+    local view = CameraManager.Instance
+    local camera, mask = view:GetCamera(), view:GetCurrentLayerMask()
+    view:CloseUp(Vector3(3, 0, 3), 4, 0.3)
+    frame(0.1, 2)
+    assert(camera.orthographicSize < 6 and view:GetCurrentLayerMask() ~= mask)
+    change(1)
+    prepare(1002)
+    appear(1, 9, 2)
+    awaitEvent(210)
+    for _ = 1, 2 do
+        assert(camera.orthographicSize == 6 and view:GetCurrentLayerMask() == mask)
+        near(view:GetCurrentLookPosition(), 9, 2.7)
+        view:CloseUpRevert()  -- by the window that had asked for it
+        frame(0.1, 5)
+    end
+end
+
 function NothingComesLateOfASceneThatWasLeft()
     local steps = {
         function(group) change(group) end,

@@ -22,6 +22,7 @@
 #include "game/play/world/SceneDropModule.h"
 #include "game/play/world/SceneModule.h"
 #include "game/play/world/SelectorModule.h"
+#include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {
 namespace {
@@ -44,6 +45,7 @@ constexpr Step kOfScene[] = {
     [] {
         if (IHome* home = IHome::GetInHomeScene()) home->Clear();
     },
+    [] { CameraManager::GetInstance()->BackToRecord(); },  // from a close-up
     &WarningBoxFacade::Clear,
     &BulletManager::Clear,
     [] { FloatDigitManager::GetInstance()->Clear(); },
