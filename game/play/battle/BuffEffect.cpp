@@ -36,10 +36,6 @@ void BuffEffect::OnAdd() {
     SetInView(display && display->IsShow());
 }
 
-void BuffEffect::OnRemove() {
-    SetInView(false);
-}
-
 void BuffEffect::SetInView(bool isInView) {
     GameEntity* owner = FindOwner();
     const bool shows = isInView && owner;
@@ -85,14 +81,13 @@ void BuffEffect::Hide() {
 BulletBuffEffect::BulletBuffEffect(BuffEntity& buff) : Super(buff) {}
 BulletBuffEffect::~BulletBuffEffect() = default;
 
-void BulletBuffEffect::OnAdd() {
-    OnRemove();
+void BulletBuffEffect::Show(GameEntity&) {
     OnMofify();
     CallRepeating(0, 0, {this, &BulletBuffEffect::OnUpdate});
 }
 
 void BulletBuffEffect::OnMofify() {
-    GameEntity* owner = FindOwner();
+    GameEntity* owner = IsInView() ? FindOwner() : nullptr;
     if (!owner) return;
     const SkillElementCVO& row = *m_Buff->GetSkillElementCvo();
     const auto count =
@@ -104,7 +99,7 @@ void BulletBuffEffect::OnMofify() {
                                                             row.elementInstantEffect));
 }
 
-void BulletBuffEffect::OnRemove() {
+void BulletBuffEffect::Hide() {
     StopCalls();
     ReleaseOrbsBeyond(0);
 }

@@ -12,26 +12,27 @@ class ElementBullet;
 class Material;
 
 /// What is seen and heard of a buff while it lasts: an aura, a line from its source, a picture blended into
-/// the model, a sound. Nothing of that betrays an owner who is hidden.
+/// the model, a sound. Nothing betrays an owner who is hidden.
 class BuffEffect : public Counted {
     HALCYON_CLASS(BuffEffect, Counted)
 public:
     explicit BuffEffect(BuffEntity& buff);
     ~BuffEffect() override;
 
-    virtual void OnAdd();
+    void OnAdd();
     virtual void OnMofify() {}  ///< the server has sent the buff again
-    virtual void OnRemove();
-    virtual void SetInView(bool isInView);  ///< the owner is shown, or hidden
+    void OnRemove() { SetInView(false); }
+    void SetInView(bool isInView);  ///< the owner is shown, or hidden
 
 protected:
+    virtual void Show(GameEntity& owner);
+    virtual void Hide();
     GameEntity* FindOwner() const;  ///< nothing also for a buff without its rows
+    bool IsInView() const { return m_IsInView; }
 
     const Ref<BuffEntity> m_Buff;
 
 private:
-    void Show(GameEntity& owner);
-    void Hide();
     void ShowAura(GameEntity& owner, const SkillElementCVO& row);
     void ShowLine(GameEntity& owner, const SkillElementCVO& row);
 
@@ -48,13 +49,12 @@ public:
     explicit BulletBuffEffect(BuffEntity& buff);
     ~BulletBuffEffect() override;
 
-    void OnAdd() override;
     void OnMofify() override;
-    void OnRemove() override;
-    void SetInView(bool) override {}
     Ptr<ElementBullet> TakeOutBullet();  ///< the last one, if any; the caller ends it
 
 private:
+    void Show(GameEntity&) override;
+    void Hide() override;
     void OnUpdate();
     void ReleaseOrbsBeyond(std::size_t count);
     Vector3 GetOrbOffset(const GameEntity& owner, std::size_t index, float turn) const;

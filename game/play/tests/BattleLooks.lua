@@ -202,6 +202,23 @@ function BuffsShowAnAuraOrAnOrbForEachLayer()
     same(count("SparkBolt"), 0)
 end
 
+function NoBuffBetraysWhoIsHidden()
+    local foe = monster(2, 2)
+    local function add(id, element) foe.buffComponent:addBuff(message("SkillElement", {buff_id = id, element_id = element, layer = 3})) end
+    local function seen()
+        frame(0.02, 5)
+        return count("SparkBolt") .. count("Burning")
+    end
+    add(1, 970)
+    add(2, 201)
+    same(seen(), "31")
+    add(3, 904)  -- it vanishes
+    add(1, 970)
+    same(seen(), "00")
+    foe.buffComponent:removeBuff(3)
+    same(seen(), "31")
+end
+
 function TheAimFollowsTheStickAndIsKeptForTheCast()
     local aim = own().skillIndicatorComponent
     own():ShowIndicator(501)
