@@ -50,6 +50,14 @@ void DressAsPlayer(XLuaComponent& view) {
     if (branch > 0) view.CallLuaFunction("PlayAnim", "Anim_" + std::to_string(branch) + "_UI");
 }
 
+/// The one before ends: it would pull at the same things, and hide them too early.
+Sequence& Restart(Ref<Tween>& show) {
+    if (show) show->Kill();
+    const Ptr<Sequence> next = Tweens::NewSequence();
+    show = next.Get();
+    return *next;
+}
+
 }  // namespace
 
 void BattleUIEffect::playBattleUIEffect(const SkillMainShowCVO& row) {
@@ -63,18 +71,10 @@ void BattleUIEffect::playBattleUIEffect(const SkillMainShowCVO& row) {
 
 void BattleUIEffect::Stop() {
     stopDrakMask();
-    if (m_Flight) m_Flight->Kill();
-    for (const Ref<Tween>& show : std::exchange(m_Shows, {}))
+    for (const Ref<Tween>& show : {m_CutInShow, m_NameShow})
         if (show) show->Kill();
     for (const Ref<SceneObject>& shown : {m_CutIn, m_FlyingName})
         if (shown) shown->SetActive(false);
-}
-
-Sequence& BattleUIEffect::NewShow() {
-    std::erase_if(m_Shows, [](const Ref<Tween>& show) { return !show; });
-    const Ptr<Sequence> show = Tweens::NewSequence();
-    m_Shows.push_back(show.Get());
-    return *show;
 }
 
 void BattleUIEffect::PlayCutIn(const std::string& name) {
@@ -93,7 +93,7 @@ void BattleUIEffect::PlayCutIn(const std::string& name) {
     const Ref<RectTransform> model = NeedPart<RectTransform>(panel, kModel);
     model->SetAnchoredPosition(m_ModelPosition + kModelEntry);
     model->SetLocalScale({1, 1, 1});
-    NewShow()
+    Restart(m_CutInShow)
         .Append(Tweens::MoveAnchored(model, m_ModelPosition, 0.3f))
         ->AppendPause(0.8f)
         ->Append(Tweens::MoveAnchored(model, m_ModelPosition + kModelExit, 0.5f))
@@ -125,35 +125,25 @@ void BattleUIEffect::stopDrakMask() {
 
 void BattleUIEffect::PlayFlyingName(const std::string& name) {
     if (!m_FlyingName) m_FlyingName = LoadOnScreen("Effect/UIEffect/UI_SkillStrikingSmall.prefab");
-    Need(m_FlyingName->GetTransform()->AsRect(), "the flying name's rectangle").SetAnchoredPosition({});
+    const Ref<RectTransform> word = m_FlyingName->GetTransform()->AsRect();
+    Need(word.Get(), "the flying name's rectangle").SetAnchoredPosition({});
     m_FlyingName->SetActive(true);
-    NeedPart<CanvasGroup>(m_FlyingName, "container")->SetAlpha(1);
     NeedPart<TextGraphic>(m_FlyingName, "container/iconboard")->SetText(name);
 
+    const Ref<CanvasGroup> container = NeedPart<CanvasGroup>(m_FlyingName, "container");
     const Ref<CanvasGroup> blink = NeedPart<CanvasGroup>(m_FlyingName, "blink");
+    container->SetAlpha(1);
     blink->SetAlpha(0);
-    NewShow()
+    Restart(m_NameShow)
         .Append(Tweens::Fade(blink, 1, 0.15f))
         ->Append(Tweens::Fade(blink, 0, 0.15f))
         ->AppendPause(1)
-        ->OnComplete({this, &BattleUIEffect::StartFlight});
-}
-
-void BattleUIEffect::StartFlight() {
-    if (m_Flight) m_Flight->Kill();
-    if (!m_FlyingName) return;
-    const Ref<RectTransform> word = m_FlyingName->GetTransform()->AsRect();
-    const Ref<CanvasGroup> container = NeedPart<CanvasGroup>(m_FlyingName, "container");
-    const auto fly = [word, container](float share) {
-        if (!word || !container) return;
-        word->SetAnchoredPosition({0, kFlightHeight * share});
-        container->SetAlpha(1 - share);
-    };
-    m_Flight = Tweens::Float(0, 1, 0.5f, fly)->SetEase(Ease::CubicOut)->OnComplete([word] {
-        if (!word) return;
-        word->SetAnchoredPosition(kNameParking);
-        word->GetObject()->SetActive(false);
-    });
+        ->Append(Tweens::MoveAnchored(word, {0, kFlightHeight}, 0.5f)->SetEase(Ease::CubicOut))
+        ->Join(Tweens::Fade(container, 0, 0.5f)->SetEase(Ease::CubicOut))
+        ->OnComplete([word] {
+            word->SetAnchoredPosition(kNameParking);
+            word->GetObject()->SetActive(false);
+        });
 }
 
 HALCYON_DESCRIBE(BattleUIEffect) {

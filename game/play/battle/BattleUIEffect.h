@@ -3,14 +3,12 @@
 #include <optional>
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "framework/events/CallOwner.h"
 #include "framework/objectpool/PoolLease.h"
 
 namespace halcyon {
 
-class Sequence;
 class Tween;
 struct SkillMainShowCVO;
 
@@ -28,13 +26,10 @@ private:
     void PlayCutIn(const std::string& name);
     void PlayDarkMask(float seconds);
     void PlayFlyingName(const std::string& name);
-    void StartFlight();
-    Sequence& NewShow();
 
     Ref<SceneObject> m_CutIn, m_FlyingName;
     Vector2 m_ModelPosition;  // in the template
-    Ref<Tween> m_Flight;
-    std::vector<Ref<Tween>> m_Shows;  // of cut-in and name; a new one runs beside the earlier ones
+    Ref<Tween> m_CutInShow, m_NameShow;
     PoolLease m_Mask;
     std::optional<std::pair<Vector3, Quaternion>> m_MaskPlacement;  // in the template
 };

@@ -335,6 +335,11 @@ function ScreenEffectsLookTheSameEachTime()
         frame(0.1, 9)
         assert(count("role_mask") + count("battle_effect_1") + count("UI_SkillStrikingSmall") == 0)
     end
+    for _ = 1, 2 do  -- the second before the first is over
+        screen:playBattleUIEffect(ConfigFacade.getTables.SkillMainShowCTable:getByID(6))
+        frame(0.1, 12)
+    end
+    assert(count("battle_effect_1") + count("UI_SkillStrikingSmall") == 2)
 end
 
 function EachKindOfNumberHasItsOwnDigits()
