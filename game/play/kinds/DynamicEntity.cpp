@@ -70,7 +70,7 @@ void DynamicEntity::OnInitComponents() {
 
 void DynamicEntity::setDynamicObjectId(int id) {
     if (IsRelease()) return;
-    DynamicEntity::OnRelease();  // of the row that it had
+    StopListening(GlobalEventDefine::On_Master_Change_Replacement);  // for the row that it had
     m_StaticId = id;
     m_CVO = GetTable<SceneDynamicObjectCTable>().getByID(id);
     const SceneDynamicObjectCVO& row = Need(m_CVO, "the scene object's row");
