@@ -255,7 +255,7 @@ for what, hear in pairs({
     hear()
     plots:StopPlot(false)
     assert(not isOpen("UI_Main") and isOpen("UI_Dialogue") and EntityAPI.GetEntity(DROPLET), what .. " begins half a plot")
-    assert(not EntityAPI.GetJoyStickControlAllowed() and not master().displayComponent.IsCameraFollow, what .. ": the controls")
+    assert(not EntityAPI.GetJoyStickControlAllowed(), what .. ": the controls")
     expectWorld(stop(), "a plot begun by " .. what)
     StoryPause.OnStop = finish
     XUIManager.RemoveCloseListener(onClose)

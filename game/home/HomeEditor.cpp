@@ -43,7 +43,7 @@ HomeEditor::~HomeEditor() = default;
 void HomeEditor::EnterEditMode() {
     m_ShowsPlans = m_TapStores = false;
     const Ref<CameraManager> camera = CameraManager::GetInstance();
-    camera->RecordCameraParam();
+    camera->Borrow(this);
     if (const GameEntity* master = EntityAPI::GetMaster()) camera->LookAt(master->GetDisplayPosition());
     camera->ChangeLayerMask(EditLayerMask);
 
@@ -56,8 +56,8 @@ void HomeEditor::EnterEditMode() {
 void HomeEditor::LeaveEditMode() {
     if (std::exchange(m_IsEditing, false)) {
         const Ref<CameraManager> camera = CameraManager::GetInstance();
-        camera->BackToRecord();
-        if (GameEntity* master = EntityAPI::GetMaster()) camera->FollowTargetNow(master);
+        GameEntity* master = EntityAPI::GetMaster();
+        if (camera->Return(this) && master) camera->FollowTargetNow(master);
     }
     m_ShowsPlans = false;
     LeaveTerrainEditMode();

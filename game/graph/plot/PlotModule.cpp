@@ -33,11 +33,6 @@ constexpr const char* kKinds[] = {
     "EmotionNode",  "ChangePositionNode", "SoundNode",       "DisplayVisibleNode", "SendToServerNode",
 };
 
-void SetCameraFollow(bool follows) {
-    const GameEntity* master = EntityAPI::GetMaster();
-    if (master && master->Get<DisplayComponent>()) master->Get<DisplayComponent>()->IsCameraFollow = follows;
-}
-
 void ShowHeadUp(GameEntity* entity, bool isVisible) {
     entity->GetAnchor().Hide(Anchor::Story, !isVisible);
 }
@@ -74,10 +69,9 @@ void PlotModule::PlayPlot(int plotId, bool force, Callback<void()> onComplete) {
 void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) {
     if (m_State == State::Ending) PutWorldBack();  // whoever hears of a plot's end may begin the next one
     if (IsPlaying()) return;
-    SetCameraFollow(false);
     m_RecordJoyStickControl = !EntityAPI::GetMaster() || EntityAPI::GetJoyStickControlAllowed();
     m_PlayersErrand = Errand::Present().GetNumber();
-    CameraManager::GetInstance()->RecordCameraParam();
+    CameraManager::GetInstance()->Borrow(this);
     m_CompleteCallback = std::move(onComplete);
     m_State = State::Playing;
     // What a script has hidden between plots is not this one's to bring back.
@@ -105,8 +99,7 @@ void PlotModule::PutWorldBack() {
     // The windows come last: their scripts find the world as it was.
     static constexpr void (*kSteps[])(PlotModule&) = {
         [](PlotModule&) { GraphFacade::stopTimeline(); },
-        [](PlotModule&) { SetCameraFollow(true); },
-        [](PlotModule&) { CameraManager::GetInstance()->BackToRecord(); },
+        [](PlotModule& self) { CameraManager::GetInstance()->Return(&self); },
         [](PlotModule& self) { self.ClearPlotEntity(); },
         [](PlotModule& self) { self.RestoreHeadUps(); },
         [](PlotModule& self) { self.RestoreOtherPlayers(); },

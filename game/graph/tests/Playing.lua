@@ -88,6 +88,39 @@ function AnErrorInATickIsLoggedAndThePlotStays()
     assert(plots.IsPlaying)
 end
 
+function TheViewReturnsInWhateverOrderThoseGoWhoHadIt()
+    local hero, camera, home = spawn(PlayerRoleEntity, 1, 7, 5), CameraManager.Instance, modules:GetModule("HomeBuildModule")
+    add(graph, "ActionNode", {delayTime = 99})
+    local story = {play, function() plots:StopPlot(false) end}
+    local arranging = {function() home:EnterEditMode() end, function() home:LeaveEditMode() end}
+    local closeUp = {function() camera:CloseUp(Vector3(20, 0, 20), 3, 0.3) end, function() camera:CloseUpRevert() end}
+    local function view()
+        frame(0.1, 20)
+        near(camera:GetCurrentLookPosition() - hero.displayPosition, 0, 0.7)
+        return camera:GetCurrentLayerMask() .. " " .. camera:GetCamera().orthographicSize
+    end
+    local usual = view()
+    for _, pair in ipairs({{story, arranging}, {arranging, story}, {story, closeUp}, {closeUp, story}, {arranging, closeUp}, {closeUp, arranging}}) do
+        for first = 1, 2 do
+            pair[1][1]() frame(0.1) pair[2][1]() frame(0.1, 5)
+            hero.moveComponent:TransferToPosition(Vector3(3 * first, 0, 9))  -- as the server may do
+            pair[first][2]() frame(0.1) pair[3 - first][2]()
+            same(view(), usual)
+        end
+    end
+
+    -- The player drags the view as he likes, whatever happens meanwhile.
+    arranging[1]()
+    for _, happens in ipairs({function() play() frame() plots:StopPlot(false) end, function() hero.moveComponent:TransferToPosition(Vector3(1, 0, 1)) end}) do
+        happens() frame(0.1, 20)
+        local before = camera:GetCurrentLookPosition()
+        home:MoveCameraRelative(2, 0) frame()
+        assert((camera:GetCurrentLookPosition() - before):Length() > 1)
+    end
+    home:Clear()
+    same(view(), usual)
+end
+
 function AStopInTheDelayCancelsTheWork()
     local hero = spawn(PlayerRoleEntity, 1)
     add(graph, "ChangePositionNode", {delay = 0.5, entityId = 0, position = "3,0,4", speed = 0, isBlink = true})

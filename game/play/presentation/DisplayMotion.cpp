@@ -32,7 +32,7 @@ void DisplayComponent::OnMoving() {
 
 void DisplayComponent::OnSyncDisplayPos() {
     UpdatePosition(GetPosition());
-    if (IsCameraFollow) CameraManager::GetInstance()->FollowTargetNow(FindEntity());
+    if (IsCameraFollow) CameraManager::GetInstance()->JumpWith(FindEntity());
 }
 
 void DisplayComponent::OnChangeDisplayDir() {

@@ -5,7 +5,6 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/CoordinateUtil.h"
 #include "game/play/entity/EntityAPI.h"
-#include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/camera/CameraManager.h"
@@ -31,17 +30,16 @@ void InstanceWatchModule::EnterWatchMode() {
 
 void InstanceWatchModule::LetGoOfMaster() const {
     const GameEntity* master = EntityAPI::GetMaster();
-    if (master) master->Get<DisplayComponent>()->IsCameraFollow = false;
+    CameraManager::GetInstance()->Borrow(this);
     CameraManager::GetInstance()->LookAt(master ? master->GetDisplayPosition() : Vector3());
 }
 
 void InstanceWatchModule::ExitWatchMode() {
     if (!m_IsWatchMode) return;
     m_IsWatchMode = false;
-    if (GameEntity* master = EntityAPI::GetMaster()) {
-        master->Get<DisplayComponent>()->IsCameraFollow = true;
-        CameraManager::GetInstance()->FollowTargetNow(master);
-    }
+    GameEntity* master = EntityAPI::GetMaster();
+    const Ref<CameraManager> camera = CameraManager::GetInstance();
+    if (camera->Return(this) && master) camera->FollowTargetNow(master);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Instance_WatchMode_Exit);
 }
 

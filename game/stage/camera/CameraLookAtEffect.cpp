@@ -1,5 +1,7 @@
 #include "game/stage/camera/CameraLookAtEffect.h"
 
+#include <utility>
+
 #include "engine/object/ClassBuilder.h"
 #include "engine/tween/Tweens.h"
 #include "game/stage/camera/CameraManager.h"
@@ -9,8 +11,10 @@ namespace halcyon {
 void CameraLookAtEffect::LookAt(Vector3 point, float size, float seconds) {
     Stop();
     const Ref<CameraManager> camera = CameraManager::GetInstance();
-    camera->RecordCameraParam();
-    if (!m_Origin) m_Origin = View{camera->GetCurrentLookPosition(), camera->GetViewSize()};
+    if (!m_Origin) {
+        camera->Borrow(this);
+        m_Origin = View{camera->GetCurrentLookPosition(), camera->GetViewSize()};
+    }
     camera->ChangeLayerMask(camera->GetLayerMaskInForce() & ~(1 << int(Layer::WorldUI)));
     m_Seconds = seconds;
     GlideTo({point, size}, Ease::SineOut);
@@ -20,7 +24,7 @@ void CameraLookAtEffect::LookBack() {
     Stop();
     if (!m_Origin) return;
     GlideTo(*m_Origin, Ease::SineIn);
-    m_Glide->OnComplete({this, [] { CameraManager::GetInstance()->BackToRecord(); }});
+    m_Glide->OnComplete({this, &CameraLookAtEffect::End});
 }
 
 void CameraLookAtEffect::Stop() {
@@ -29,7 +33,7 @@ void CameraLookAtEffect::Stop() {
 
 void CameraLookAtEffect::End() {
     Stop();
-    m_Origin.reset();
+    if (std::exchange(m_Origin, std::nullopt)) CameraManager::GetInstance()->Return(this);
 }
 
 void CameraLookAtEffect::GlideTo(View goal, Ease ease) {

@@ -16,7 +16,7 @@ public:
     /// again whom it followed before.
     void LookBack();
     void Stop();
-    void End();  ///< there is no way back any more
+    void End();  ///< the view is as it was before
 
 private:
     struct View {

@@ -103,17 +103,36 @@ void CameraManager::CloseUpRevert() {
     m_CloseUp->LookBack();
 }
 
-void CameraManager::RecordCameraParam() {
-    if (!m_Record) m_Record = Record{m_Target, m_MoveSpeed, m_ViewSize, m_Mask};
-}
-void CameraManager::BackToRecord() {
-    const std::optional<Record> record = std::exchange(m_Record, std::nullopt);
-    if (!record) return;
+void CameraManager::EndCloseUp() {
     m_CloseUp->End();
-    FollowTarget(record->target);
-    ChangeMoveSpeed(record->moveSpeed);
-    ChangeViewSize(record->viewSize);
-    ChangeLayerMask(record->mask);
+}
+
+void CameraManager::Borrow(const void* borrower) {
+    if (std::ranges::count(m_Loans, borrower, &Loan::borrower) > 0) return;
+    EndCloseUp();
+    m_Loans.push_back({borrower, {m_Target, m_MoveSpeed, m_ViewSize, m_Mask}});
+}
+
+bool CameraManager::Return(const void* borrower) {
+    EndCloseUp();
+    const auto own = std::ranges::find(m_Loans, borrower, &Loan::borrower);
+    if (own == m_Loans.end()) return false;
+    const auto view = own->view;
+    if (const auto later = m_Loans.erase(own); later != m_Loans.end()) {
+        later->view = view;
+        return false;
+    }
+    FollowTarget(view.target);
+    ChangeMoveSpeed(view.moveSpeed);
+    ChangeViewSize(view.viewSize);
+    ChangeLayerMask(view.mask);
+    return true;
+}
+
+void CameraManager::JumpWith(Ref<ICameraTarget> player) {
+    if (!m_Loans.empty()) m_Loans.front().view.target = player;
+    const auto isScripts = [](const Loan& loan) { return !loan.borrower; };  // which may never return it
+    if (std::ranges::all_of(m_Loans, isScripts)) FollowTargetNow(player);
 }
 
 bool CameraManager::IsInCameraView(Vector3 position) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <vector>
 
 #include "engine/render/Frustum.h"
 #include "framework/modules/XSingletonBehavior.h"
@@ -43,10 +43,21 @@ public:
 
     void CloseUp(Vector3 point, float size, float seconds);
     void CloseUpRevert();
+    void EndCloseUp();  ///< at once
 
-    /// Target, speed, view size and mask. The first record holds until it is restored, which ends a close-up.
-    void RecordCameraParam();
-    void BackToRecord();
+    // Who shows something else for a while borrows target, speed, view size and mask. They return when the
+    // last borrower has gone, in whatever order. A close-up ends as soon as somebody else borrows or returns
+    // them.
+    void Borrow(const void* borrower);  ///< once is enough
+    bool Return(const void* borrower);  ///< whether the view is the old one again
+    // The same for scripts, which may take it only while nobody else has it.
+    void RecordCameraParam() {
+        if (m_Loans.empty()) Borrow(nullptr);
+    }
+    void BackToRecord() { Return(nullptr); }
+    /// The own player has jumped. He is followed from now on, or once those who show something else have
+    /// gone.
+    void JumpWith(Ref<ICameraTarget> player);
 
     /// As the view was when the camera last moved.
     bool IsInCameraView(Vector3 position);
@@ -76,10 +87,13 @@ protected:
     void OnFrame() override;
 
 private:
-    struct Record {
-        Ref<ICameraTarget> target;
-        float moveSpeed, viewSize;
-        int mask;
+    struct Loan {
+        const void* borrower;
+        struct {
+            Ref<ICameraTarget> target;
+            float moveSpeed, viewSize;
+            int mask;
+        } view;  // which the borrower has found
     };
 
     void OnPinch(Gesture pinch);
@@ -93,8 +107,8 @@ private:
     float m_MoveSpeed = 6;
     int m_Mask = 0, m_DefaultRenderer = 0;
     bool m_CanPinch = true, m_IsPaused = false;
-    std::optional<Record> m_Record;
-    Frustum m_View;  // the many sounds of a frame share it
+    std::vector<Loan> m_Loans;  // the latest last
+    Frustum m_View;             // the many sounds of a frame share it
     Vector3 m_ViewedFrom;
 };
 
