@@ -38,7 +38,7 @@ void ShowHeadUp(GameEntity* entity, bool isVisible) {
 }
 
 void ShowIfOtherPlayer(GameEntity* entity, bool isVisible) {
-    if (entity && entity->GetEntityType() == GameEntityType::RoleEntity)
+    if (entity->GetEntityType() == GameEntityType::RoleEntity)
         entity->Get<DisplayComponent>()->SetVisibleByPlot(isVisible);
 }
 
@@ -140,8 +140,11 @@ void PlotModule::HideOtherPlayer() {
     ShowAll(ShowIfOtherPlayer, false);
 }
 
-void PlotModule::OnEntityEnter(const Value& entity) {
-    if (IsPlaying() && m_IsHideOtherPlayer) ShowIfOtherPlayer(entity.As<GameEntity>(), false);
+void PlotModule::OnEntityEnter(const Value& value) {
+    GameEntity* entity = value.As<GameEntity>();
+    if (!IsPlaying() || !entity) return;
+    if (m_IsHideUI) ShowHeadUp(entity, false);
+    if (m_IsHideOtherPlayer) ShowIfOtherPlayer(entity, false);
 }
 
 void PlotModule::RestoreOtherPlayers() {

@@ -152,8 +152,9 @@ end
 
 function TheEndUndoesTheSwitchAlsoForThoseWhoCameMeanwhile()
     SettingFacade.SetOtherPlayerModelShowState(true)
+    SettingFacade.SetOtherPlayerTitleState(true)
     spawn(PlayerRoleEntity, 1)
-    add(graph, "UISwitchNode", {isHideOhterPlayer = true, joyStickControl = false, openMask = true})
+    add(graph, "UISwitchNode", {isHideUI = true, isHideOhterPlayer = true, joyStickControl = false, openMask = true})
     for _, wasAllowed in ipairs({false, true}) do
         EntityAPI.SetJoyStickControlAllowed(wasAllowed)
         play()
@@ -162,8 +163,10 @@ function TheEndUndoesTheSwitchAlsoForThoseWhoCameMeanwhile()
         assert(other.displayComponent.IsShow)
         GlobalEventListener.DispatchEvent(203, other)
         assert(not other.displayComponent.IsShow and not detectsUi() and not EntityAPI.GetJoyStickControlAllowed())
+        other.displayComponent:SetVisibleByPlot(true)
+        assert(not other.titleComponent.IsShow)
         plots:StopPlot(false)
-        assert(other.displayComponent.IsShow and detectsUi())
+        assert(other.displayComponent.IsShow and other.titleComponent.IsShow and detectsUi())
         same(EntityAPI.GetJoyStickControlAllowed(), wasAllowed)
     end
 end
