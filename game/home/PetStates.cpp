@@ -1,5 +1,7 @@
 #include "game/home/PetStates.h"
 
+#include <utility>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/object/ClassBuilder.h"
@@ -31,8 +33,13 @@ void PetIdleState::StandAbout() {
 }
 
 void PetIdleState::OnUpdate() {
-    if (m_IsStroll) return;
     const double now = Clock::Time();
+    const bool isWalking = GetOwner().Get<MoveComponent>()->IsOnPath();  // perhaps where a script has sent it
+    if (std::exchange(m_IsWalking, isWalking) && !isWalking) {
+        m_RestTime = now;
+        StandAbout();
+    }
+    if (isWalking) return;
     if (m_IsShow) {
         if (now - m_LastChoiceTime > kShowSeconds) StandAbout();
         return;
@@ -50,18 +57,12 @@ void PetIdleState::OnUpdate() {
 }
 
 void PetIdleState::Stroll() {
-    m_IsStroll = true;
-    GetOwner().Get<AutoPathComponent>()->AutoPath(DrawOpenPlace(), kOpenGround,
-                                                  {this, &PetIdleState::OnStrollEnd}, true);
-}
-
-void PetIdleState::OnStrollEnd(int) {
-    m_IsStroll = false;
-    m_RestTime = Clock::Time();
-    StandAbout();
+    m_IsWalking = true;
+    GetOwner().Get<AutoPathComponent>()->WalkTo(DrawOpenPlace(), {}, kOpenGround);
 }
 
 void PetIdleState::OnStateExit() {
+    if (std::exchange(m_IsWalking, false)) m_RestTime = Clock::Time();
     GetOwner().Get<MoveComponent>()->StopMove();
 }
 

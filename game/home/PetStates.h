@@ -21,9 +21,8 @@ private:
 
     void StandAbout();
     void Stroll();
-    void OnStrollEnd(int result);
 
-    bool m_IsStroll = false, m_IsShow = false;
+    bool m_IsWalking = false, m_IsShow = false;
     double m_RestTime = kLongAgo, m_LastChoiceTime = kLongAgo;  // a show begins with a choice
 };
 

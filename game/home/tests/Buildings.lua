@@ -229,6 +229,20 @@ function APetRestsAfterEachStrollAndShowsOffOnlyThen()
     end
 end
 
+function APetStrollsAgainAfterAScriptHasSentItOn()
+    yard:AddNewPet(PET, 2, 3, 3)
+    local pet = entities:GetEntity(PET)
+    for _ = 1, 2 do
+        for i = 1, 2000 do
+            frame(0.25)
+            if pet.moveComponent.IsMoving then break end
+            assert(i < 2000, "it stands about for ever")
+        end
+        pet.autoPathComponent:AutoPath(Vector3(4, 0, 4), 0, nil, false)
+        frame(0.25, 40)
+    end
+end
+
 function APetStrollsWithinASmallGroundUntilItIsCalledToWork()
     ground('[{"vertices": [[0, 0], [9, 0], [9, 9], [0, 9]], "nodes": [[0, 1, 2, 3]]}]')
     enterYard()
