@@ -58,6 +58,7 @@ void BuildingPetComponent::ChangeWorkState(int stationIndex, bool isWorking) {
 
 void BuildingPetComponent::Place(HomePetEntity& pet, int stationIndex) const {
     const Vector3 station = GetStationPosition(GetEntity(), stationIndex);
+    if (station == Vector3()) return;  // nobody knows before the yard's building has been loaded
     pet.Get<MoveComponent>()->TransferToPosition({station.x, 0, station.z});
     pet.Get<DisplayComponent>()->SetAvatarOffset({0, station.y, 0});
 }

@@ -148,6 +148,7 @@ function StationsWorkUntilTheirOwnEnds()
     yard:SetBuildingStationInfo(FARM, 1, NOW + 5000, PET, 1, 2, 9)
     yard:SetBuildingStationInfo(FARM, 2, 0, PET + 1, 2, 1, 2)
     yard:SetBuildingStationInfo(FARM, 3, NOW - 1, PET + 2, 3, 2, 9)
+    assert(entities:GetEntity(PET).displayPosition.x < 0, "it stands somewhere")
     awaitNamed("Pumpkin4")  -- all this was said before the model had come
     assert(math.abs(entities:GetEntity(PET).displayPosition.x - 9.01) < 0.01)
     same(stateOf(PET) .. stateOf(PET + 1) .. stateOf(PET + 2), "PetWorkingStatePetWorkingStatePetStandbyState")
