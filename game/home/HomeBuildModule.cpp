@@ -55,7 +55,7 @@ void HomeBuildModule::LoadHome() {
 }
 
 void HomeBuildModule::Clear() {
-    m_IsSaving = m_SavesAgain = false;
+    m_IsSaving = false;
     ++m_Visit;
     GetPart<PetPool>().Clear();
     m_Buildings.Clear();                          // first, or the editor would put them all back
@@ -144,10 +144,8 @@ void HomeBuildModule::CompleteBuilding(EntityId id) {
 void HomeBuildModule::SaveHomeEdit() {
     if (!WorldManager::GetInstance()->IsInTouch()) return;
     // The server would build twice what it is told of twice.
-    if (std::exchange(m_IsSaving, true)) {
-        m_SavesAgain = true;
-        return;
-    }
+    m_Editor.savesAgain = std::exchange(m_IsSaving, true);
+    if (m_Editor.savesAgain) return;
     api::home::HomeSceneEditRequest request;
     const HomeChanges changes = m_Editor.GetChanges();
     m_Editor.WriteRequest(changes, request);
@@ -157,7 +155,7 @@ void HomeBuildModule::SaveHomeEdit() {
         if (visit != m_Visit) return;
         m_IsSaving = false;
         if (errorId == 0) m_Editor.OnSaved(changes);
-        if (std::exchange(m_SavesAgain, false) && m_Editor.HasEditCommand()) SaveHomeEdit();
+        if (m_Editor.savesAgain && m_Editor.HasEditCommand()) SaveHomeEdit();
     });
     FacadeNet::SendMsgWithCallback(api::client::HOME_SCENE_EDIT_REQUEST, request, answer);
 }

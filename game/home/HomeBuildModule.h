@@ -105,7 +105,7 @@ private:
                         [this](int event, const Value& parameter) { dispatchEvent(event, parameter); }};
 
     int m_Visit = 0;
-    bool m_IsSaving = false, m_SavesAgain = false;  // until the answer; and then with what is new
+    bool m_IsSaving = false;  // until the answer
     EntityId m_Owner = 0;
     int m_Level = 0, m_PlanId = 0;
     TimedCall m_Tick;                 // in the own home

@@ -143,6 +143,7 @@ void HomeEditor::ShowBuilt(int index) {
 }
 
 void HomeEditor::GiveUpEdit() {
+    savesAgain = false;
     if (IsBuildingEdit()) LeaveBuildingEditMode();
     for (const auto& [id, wanted] : OrderedMap(m_Layout))
         if (!wanted.isSaved) m_Layout.Erase(id);

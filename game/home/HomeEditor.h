@@ -96,6 +96,7 @@ public:
     HomeChanges GetChanges() const;
     void WriteRequest(const HomeChanges& changes, api::home::HomeSceneEditRequest& request) const;
     void OnSaved(const HomeChanges& saved);
+    bool savesAgain = false;  ///< asked for while a save was under way; giving up the edit takes it back
 
     bool HasEditCommand() const;
     bool IsBuildingArranged(EntityId id) const;

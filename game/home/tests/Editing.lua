@@ -226,6 +226,20 @@ function AnAnswerSpeaksOfWhatWasSent()
     samePicture(got, picture())
 end
 
+function WhatIsGivenUpIsNoMoreToBeSaved()
+    enter(newHome())
+    local requests = FacadeNet.getRequestSequence()
+    requests:reset()
+    for id, y in pairs({[1] = 8, [2] = 1}) do
+        assert(move(id, 4 * id - 4, y))
+        home:SaveHomeEdit()
+    end
+    home:LeaveEditMode()
+    assert(move(2, 5, 1))
+    for answer = 1, 2 do requests:completeQuest(0, answer) end
+    assert(logged():find("CompleteQuestError:2") and home:HasEditCommand(), "it is saved unasked")
+end
+
 function ABuildingDoesNotStayWhereItsGroundIsGone()
     local saved = newHome()
     saved.grounds[3 + 8 * W], saved.grounds[4 + 9 * W] = WATER, WATER  -- the block at 2, 8
