@@ -130,9 +130,10 @@ void BuildingDisplayComponent::UpdatePlant() {
     if (m_PlantId < 1 || !IsLoaded()) return;
     const Ref<Plant> crop = m_Crop.Get();
     if (crop && crop->State == Plant::State_Harvest) PlayCropEffect(kAfterHarvest, true);
-
-    if (m_PlantState == Plant::State_Empty) return m_Crop.GiveBack();
     if (crop && crop->PlantId == m_PlantId && crop->State == m_PlantState) return;
+
+    GiveBackCrop();
+    if (m_PlantState == Plant::State_Empty) return;
     if (const PlantCVO* row = GetTable<PlantCTable>().getByID(m_PlantId))
         m_Crop.Take(row->plantRes + std::to_string(m_PlantState), m_PlantId, m_PlantState, GetActorRoot(),
                     GetActorRoot()->GetPosition() + m_CenterPosition);
@@ -151,18 +152,22 @@ Ptr<XEffect> BuildingDisplayComponent::PlayCropEffect(int number, bool autoDestr
 void BuildingDisplayComponent::PlayHarvestInteractive() {
     const Ref<Plant> crop = m_Crop.Get();
     if (!crop) return;
+    StopHarvestInteractive();
+    m_IsHarvested = true;
     crop->PlayAnimation("wave", true);
-    StopHarvestEffect();
     m_HarvestEffect = PlayCropEffect(kWhileHarvested, false);
 }
 
 void BuildingDisplayComponent::StopHarvestInteractive() {
+    if (!std::exchange(m_IsHarvested, false)) return;
     if (const Ref<Plant> crop = m_Crop.Get()) crop->PlayAnimation("idle", true);
-    StopHarvestEffect();
+    if (m_HarvestEffect) std::exchange(m_HarvestEffect, nullptr)->Release();
 }
 
-void BuildingDisplayComponent::StopHarvestEffect() {
-    if (m_HarvestEffect) std::exchange(m_HarvestEffect, nullptr)->Release();
+/// Its next field gets it as it was.
+void BuildingDisplayComponent::GiveBackCrop() {
+    StopHarvestInteractive();
+    m_Crop.GiveBack();
 }
 
 // ---- Coming and going ----
@@ -198,8 +203,7 @@ void BuildingDisplayComponent::OnEnd() {
     Super::OnEnd();
     m_Footprint.Destroy();
     RemoveBuildingSite(m_BuildActor);
-    StopHarvestEffect();
-    m_Crop.GiveBack();
+    GiveBackCrop();
 }
 
 HALCYON_DESCRIBE(BuildingDisplayComponent) {

@@ -67,7 +67,7 @@ private:
     void ChangeLook(WorkingState look);
     void UpdatePlant();
     Ptr<XEffect> PlayCropEffect(int number, bool autoDestroy);
-    void StopHarvestEffect();
+    void GiveBackCrop();
     void OnLeaveScene(const Value&) { End(); }
 
     Vector3 m_CenterPosition;
@@ -76,6 +76,7 @@ private:
     WorkingState m_Look = WorkingState::Empty;
     int m_PlantId = -1, m_PlantState = Plant::State_Empty;
     CropModel m_Crop;
+    bool m_IsHarvested = false;  // from PlayHarvestInteractive on
     Ptr<XEffect> m_HarvestEffect;
     ActorLease m_BuildActor;
 };

@@ -66,11 +66,13 @@ function AFieldRipensWithTheServersClock()
     assert(shown("building") == 1 and shown("get") == 0)
     same(named("Time")[1].object:GetComponent("OutlinedLabel").text, "01:01:01")
 
+    field.displayComponent:PlayHarvestInteractive()
+    awaitNamed("Chaff1")
     record:ClearProduce()
     record.PetId = 0
     apply()
     awaitNamed("Chaff2")
-    assert(shown("Wheat") == 0 and shown("building") == 0 and state:CanStore())
+    assert(shown("Wheat") == 0 and shown("Chaff1") == 0 and shown("building") == 0 and state:CanStore())
     same(stateOf(PET), "PetIdleState")
 
     record:AddProduce(2, NOW + 1200000 + 1999 * 1800000, 2000, 0)  -- for 41 days
