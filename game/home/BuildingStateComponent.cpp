@@ -59,7 +59,6 @@ void BuildingStateComponent::UpdateBuildingInfo(HomeBuildingInfo& info) {
     HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     const EBuildingType type = building.GetBuildingType();
     if (type == EBuildingType::Collection || type == EBuildingType::Decoration) return;
-    m_EachSecond.Cancel();
 
     BuildingDisplayComponent& display = *building.Get<BuildingDisplayComponent>();
     if (info.BuildingLevelId != building.GetBuildingLevelId()) {
@@ -84,6 +83,7 @@ void BuildingStateComponent::UpdateBuildingInfo(HomeBuildingInfo& info) {
 
 void BuildingStateComponent::ShowProduction() {
     if (IsRelease()) return;
+    m_EachSecond.Cancel();
     if (!m_BuildingInfo || m_BuildingInfo->ProducList.empty())
         ShowEmpty();
     else
@@ -107,8 +107,7 @@ void BuildingStateComponent::ShowEmpty() {
 }
 
 void BuildingStateComponent::ShowWorking() {
-    if (!m_EachSecond.IsPending())
-        m_EachSecond = CallRepeating(1, 1, {this, &BuildingStateComponent::OnSecond});
+    m_EachSecond = CallRepeating(1, 1, {this, &BuildingStateComponent::OnSecond});
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     if (!Produces(building)) return;
     building.Get<BuildingDisplayComponent>()->ChangeToWorking();
@@ -118,7 +117,6 @@ void BuildingStateComponent::ShowWorking() {
 }
 
 void BuildingStateComponent::ShowComplete() {
-    m_EachSecond.Cancel();
     const HomeBuildingEntity& building = AsHomeBuilding(GetEntity());
     building.Get<BuildingDisplayComponent>()->ChangeToComplete();
     Produces(building) ? ShowHarvest()
