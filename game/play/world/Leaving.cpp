@@ -37,7 +37,6 @@ constexpr Step kOfScene[] = {
     [] {
         if (IPlotPlayer* plots = IPlotPlayer::Find()) plots->StopPlot(false);
     },
-    [] { CameraManager::GetInstance()->EndCloseUp(); },
     [] { NeedModule<InteractiveModule>().Clear(); },
     [] { NeedModule<SelectorModule>().SetSelectedEntity(nullptr); },
     [] { NeedModule<SelectorModule>().SetIndicatorTarget(nullptr); },

@@ -103,18 +103,14 @@ void CameraManager::CloseUpRevert() {
     m_CloseUp->LookBack();
 }
 
-void CameraManager::EndCloseUp() {
-    m_CloseUp->End();
-}
-
 void CameraManager::Borrow(const void* borrower) {
     if (std::ranges::count(m_Loans, borrower, &Loan::borrower) > 0) return;
-    EndCloseUp();
+    m_CloseUp->End();
     m_Loans.push_back({borrower, {m_Target, m_MoveSpeed, m_ViewSize, m_Mask}});
 }
 
 bool CameraManager::Return(const void* borrower) {
-    EndCloseUp();
+    m_CloseUp->End();
     const auto own = std::ranges::find(m_Loans, borrower, &Loan::borrower);
     if (own == m_Loans.end()) return false;
     const auto view = own->view;
@@ -157,7 +153,7 @@ void CameraManager::ChangeLayerMask(int mask) {
 }
 
 void CameraManager::ChangePlaceMask(int mask) {
-    if (m_Record) m_Record->mask = mask;
+    if (!m_Loans.empty()) m_Loans.front().view.mask = mask;
     ChangeLayerMask(mask);
 }
 

@@ -43,7 +43,6 @@ public:
 
     void CloseUp(Vector3 point, float size, float seconds);
     void CloseUpRevert();
-    void EndCloseUp();  ///< at once
 
     // Who shows something else for a while borrows target, speed, view size and mask. They return when the
     // last borrower has gone, in whatever order. A close-up ends as soon as somebody else borrows or returns
@@ -67,8 +66,8 @@ public:
     int GetCurrentLayerMask() const;                    ///< 0 in a pause
     int GetLayerMaskInForce() const { return m_Mask; }  ///< also in a pause
     void ChangeLayerMask(int mask);                     ///< draws again, also in a pause
-    // What there is to draw where the player is. A record that is held takes a change along.
-    int GetPlaceMask() const { return m_Record ? m_Record->mask : m_Mask; }
+    // What there is to draw where the player is. It lasts when whoever has borrowed the view returns it.
+    int GetPlaceMask() const { return m_Loans.empty() ? m_Mask : m_Loans.front().view.mask; }
     void ChangePlaceMask(int mask);
 
     // How it draws
