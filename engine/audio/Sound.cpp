@@ -37,12 +37,19 @@ SoundDecoder::SoundDecoder(std::string_view file) : m_Bytes(file), m_File(nullpt
 }
 
 std::size_t SoundDecoder::Read(std::span<std::int16_t> values) {
-    float piece[4096];
-    const auto most = sf_count_t(std::min(values.size(), std::size(piece)));
-    const auto count = std::size_t(std::max<sf_count_t>(0, sf_read_float(m_File.get(), piece, most)));
-    // Loud sounds decode to beyond ±1, and must not wrap round.
-    std::transform(piece, piece + count, values.begin(),
-                   [](float value) { return std::int16_t(std::max(-1.0f, std::min(1.0f, value)) * 32767); });
+    if (m_Rest.empty()) {
+        // Always as much at once: of a damaged place, other pieces would keep more or less.
+        float piece[kPiece];
+        const auto count = std::size_t(std::max<sf_count_t>(0, sf_read_float(m_File.get(), piece, kPiece)));
+        // Loud sounds decode to beyond ±1, and must not wrap round.
+        std::transform(piece, piece + count, m_Piece.begin(), [](float value) {
+            return std::int16_t(std::max(-1.0f, std::min(1.0f, value)) * 32767);
+        });
+        m_Rest = std::span(m_Piece).first(count);
+    }
+    const std::size_t count = std::min(values.size(), m_Rest.size());
+    std::ranges::copy(m_Rest.first(count), values.begin());
+    m_Rest = m_Rest.subspan(count);
     return count;
 }
 

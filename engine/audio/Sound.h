@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstddef>
 #include <cstdint>
 #include <memory>
@@ -42,6 +43,10 @@ private:
     MemoryFile m_Bytes;
     std::unique_ptr<sf_private_tag, int (*)(sf_private_tag*)> m_File;
     int m_Channels = 0, m_Rate = 0;
+
+    static constexpr std::size_t kPiece = 4096;
+    std::array<std::int16_t, kPiece> m_Piece;
+    std::span<const std::int16_t> m_Rest;  // of the piece
 };
 
 }  // namespace halcyon

@@ -14,6 +14,7 @@
 #include "engine/audio/Mixer.h"
 #include "engine/core/Error.h"
 #include "engine/media/tests/Formula.h"
+#include "engine/platform/QuietTerminal.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 
@@ -236,6 +237,18 @@ TEST_F(AudioTest, ADeviceThatGoesAwayAndComesBackGoesOnPlaying) {
 TEST(Sounds, ThatAreDamagedAreRefused) {
     for (const std::string& file : {std::string(), std::string("RIFF....WAVE"), ToneFile().substr(0, 20)})
         EXPECT_THROW(ReadSound(file), Error);
+}
+
+TEST(Sounds, WithADamagedPlaceAreAsLongWhateverTheyAreReadIn) {
+    const QuietTerminal quiet;
+    std::string file = ToneFile();
+    file.replace(file.size() / 2, 1500, 1500, 'x');
+    SoundDecoder decoder(file);
+    std::int16_t piece[1000];
+    std::size_t length = 0;
+    while (const std::size_t count = decoder.Read(piece))
+        length += count;
+    EXPECT_EQ(length, ReadSound(file)->length);
 }
 
 }  // namespace
