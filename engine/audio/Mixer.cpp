@@ -50,8 +50,8 @@ public:
 
     /// Takes over what its source asks for.
     void Step() {
-        if (!m_Clip) Stop();  // it has been unloaded
-        m_Loops = m_Source && m_Source->loop;
+        if (!m_Clip) Stop();                     // it has been unloaded
+        if (m_Source) m_Loops = m_Source->loop;  // while it fades out it goes on as before
         m_IsWanted = m_Source && m_IsChosen;
         m_Wanted = {};
         if (!m_IsWanted) return;
@@ -66,7 +66,10 @@ public:
         m_Stream->DecodeAhead();
     }
 
-    bool HasEnded() const { return m_IsOver || (!m_IsWanted && !m_Loops && m_Loudness == Stereo()); }
+    bool HasEnded() const {
+        const bool waits = m_Source && m_Loops;
+        return m_IsOver || (!m_IsWanted && !waits && m_Loudness == Stereo());
+    }
 
     /// Adds its sound.
     void Mix(std::span<float> values) {

@@ -21,8 +21,9 @@
 namespace halcyon {
 namespace {
 
-const std::string& ToneFile() {  // half a second at 440 Hz, at another rate than the mixer's
-    static const std::string file = RenderFormula("aevalsrc=0.5*sin(2*PI*440*t):d=0.5:s=32000", ".mp3");
+/// Half a second at 440 Hz, at another rate than the mixer's, and loud up to its ends.
+const std::string& ToneFile() {
+    static const std::string file = RenderFormula("aevalsrc=0.5*cos(2*PI*440*t):d=0.5:s=32000", ".mp3");
     return file;
 }
 
@@ -181,18 +182,18 @@ TEST_F(AudioTest, ASoundComesFromItsSideOfThatWhichTheEarIsAheadOf) {
 }
 
 TEST_F(AudioTest, NothingClicksAsItStops) {
-    constexpr float kSteepest = 0.035f;  // of the tone itself, from one moment to the next
+    constexpr float kSteepest = 0.1f;  // from one moment to the next: thrice the tone's own, for its seam
     source->loop = true;
     for (int i = 0; i < 10; ++i) {
         source->Play();
-        FrameLoop::RunFrame(0.1 + i * 0.0003);
+        FrameLoop::RunFrame(0.49 + i * 0.0013);  // also shortly before it starts again
         float last = *(Mixer::GetLastMixed().end() - 2);
         source->Stop();
         for (int frame = 0; frame < 5; ++frame) {
             FrameLoop::RunFrame(0.016);
             const std::span<const float> mixed = Mixer::GetLastMixed();
             for (std::size_t at = 0; at < mixed.size(); at += 2)
-                ASSERT_LT(std::abs(mixed[at] - std::exchange(last, mixed[at])), 2 * kSteepest);
+                ASSERT_LT(std::abs(mixed[at] - std::exchange(last, mixed[at])), kSteepest);
         }
         EXPECT_EQ(last, 0);
     }
