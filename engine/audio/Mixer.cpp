@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Resampler.h"
 #include "engine/audio/SoundStream.h"
 #include "engine/audio/Speaker.h"
 #include "engine/core/Clock.h"
@@ -77,8 +78,9 @@ public:
             if (!m_IsWanted && m_Loudness == Stereo()) return;
             for (; m_Phase >= 1; --m_Phase)
                 if (!Advance()) return;
-            values[i] += m_Loudness.left * LerpUnclamped(m_Last.left, m_Next.left, m_Phase);
-            values[i + 1] += m_Loudness.right * LerpUnclamped(m_Last.right, m_Next.right, m_Phase);
+            const Stereo now = m_Resampler.Read(m_Phase);
+            values[i] += m_Loudness.left * now.left;
+            values[i + 1] += m_Loudness.right * now.right;
             m_Phase += m_Pace;
             Glide(m_Loudness.left, m_Wanted.left);
             Glide(m_Loudness.right, m_Wanted.right);
@@ -94,13 +96,13 @@ private:
 
     bool Advance() {
         m_IsOver = m_Stream->IsAtEnd() && !m_Loops;
-        const std::optional<Stereo> next = m_IsOver ? std::nullopt : m_Stream->Take();
+        std::optional<Stereo> next = m_IsOver ? std::nullopt : m_Stream->Take();
         if (!next) {
             m_Loudness = {};  // where the decoding is behind, it fades in again
             return false;
         }
-        m_Last = std::exchange(m_Next, *next);
-        if (m_HasPlace) m_Next.left = m_Next.right = (next->left + next->right) / 2;
+        if (m_HasPlace) next->left = next->right = (next->left + next->right) / 2;
+        m_Resampler.Add(*next);
         return true;
     }
 
@@ -112,8 +114,8 @@ private:
     std::shared_ptr<SoundStream> m_Stream;  // from when it is first wanted
     bool m_IsWanted = false, m_Loops = false, m_HasPlace = false, m_IsOver = false;
     Stereo m_Wanted, m_Loudness;
-    Stereo m_Last, m_Next;          // moments of the clip,
-    float m_Phase = 1, m_Pace = 1;  // how far it is from one to the other, and gets with each moment mixed
+    Resampler m_Resampler;
+    float m_Phase = 1, m_Pace = 1;  // how far it is to the clip's next moment, and gets with each one mixed
 };
 
 struct State {

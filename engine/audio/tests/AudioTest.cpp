@@ -1,4 +1,5 @@
 #include <cmath>
+#include <complex>
 #include <csignal>
 #include <fcntl.h>
 #include <filesystem>
@@ -30,7 +31,10 @@ const std::string& ToneFile() {
 class AudioTest : public testing::Test {
 protected:
     AudioTest() { source->clip = Make<AudioClip>(ReadSound(ToneFile())); }
-    ~AudioTest() override { World::Clear(); }
+    ~AudioTest() override {
+        World::Clear();
+        FrameLoop::RunFrame(0.1);  // what still fades out is not the next test's
+    }
 
     /// The loudness once a change has settled.
     static float Hear(double seconds = 0.1) {
@@ -59,6 +63,23 @@ TEST_F(AudioTest, AClipArrivesAtItsPitchAndLength) {
     EXPECT_NEAR(seconds, 0.5, 0.03);
 }
 
+TEST_F(AudioTest, AHighToneOfAnotherRateComesAlone) {
+    source->clip =
+        Make<AudioClip>(ReadSound(RenderFormula("aevalsrc=0.5*sin(2*PI*14000*t):s=48000:d=0.5", ".mp3")));
+    source->Play();
+    FrameLoop::RunFrame(0.1);
+    FrameLoop::RunFrame(0.3);
+    const std::span<const float> mixed = Mixer::GetLastMixed();
+    std::complex<double> tone;
+    double all = 0;
+    for (std::size_t i = 0; i < mixed.size(); i += 2) {
+        tone += std::polar(1.0, std::numbers::pi * 14000 * double(i) / Mixer::kRate) * double(mixed[i]);
+        all += mixed[i] * mixed[i];
+    }
+    const double others = 1 - std::norm(tone) * 4 / (all * double(mixed.size()));
+    EXPECT_LT(others, 0.001);  // of the energy
+}
+
 /// Two sources play it, one a second behind the other, and beyond its end.
 TEST_F(AudioTest, ALongSoundIsDecodedAsItPlaysAndLoopsWithoutAGap) {
     const std::string file = RenderFormula(
@@ -85,9 +106,10 @@ TEST_F(AudioTest, ALongSoundIsDecodedAsItPlaysAndLoopsWithoutAGap) {
         FrameLoop::RunFrame(0.1);
         heard.insert(heard.end(), Mixer::GetLastMixed().begin(), Mixer::GetLastMixed().end());
     }
-    for (std::size_t i = 2; i < heard.size(); ++i) {  // what is mixed comes a moment later
-        const int first = values[(i - 2) % values.size()],
-                  other = i < secondStart + 2 ? 0 : values[(i - 2 - secondStart) % values.size()];
+    constexpr std::size_t kLate = 16;  // eight moments, for it looks ahead
+    for (std::size_t i = kLate; i < heard.size(); ++i) {
+        const int first = values[(i - kLate) % values.size()],
+                  other = i < secondStart + kLate ? 0 : values[(i - kLate - secondStart) % values.size()];
         ASSERT_NEAR(heard[i], float(first + other) / 32767, 0.001) << i;
     }
 }
