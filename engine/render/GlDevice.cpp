@@ -170,6 +170,9 @@ public:
             glBufferData(GL_COPY_WRITE_BUFFER, now.size, nullptr, GL_STREAM_DRAW);
         }
         glBufferSubData(GL_COPY_WRITE_BUFFER, 0, size, data.data());
+
+        for (; m_Frame - copies.front().frame > kFramesUnused; copies.erase(copies.begin()))
+            Delete(copies.front());
     }
 
     GpuProgram MakeProgram(const ProgramInfo& info) override {
@@ -229,9 +232,8 @@ public:
 
     void Release(GpuBuffer buffer) override {
         for (const Copy& copy : m_Buffers.at(GLuint(buffer)))
-            glDeleteBuffers(1, &copy.name);
+            Delete(copy);
         m_Buffers.erase(GLuint(buffer));
-        m_Vertices = m_Instances = {};  // a new one may get the same name
     }
 
     void Release(GpuProgram program) override {
@@ -358,9 +360,14 @@ private:
         int frame = -kFramesOnTheirWay;  // of the last write
     };
     using Copies = std::vector<Copy>;  // in the order of their last writes; the last one is drawn
-    static constexpr int kFramesOnTheirWay = 3;
+    static constexpr int kFramesOnTheirWay = 3, kFramesUnused = 60;  // after these a copy goes
     static constexpr std::size_t kMostCopies = 32;
     static constexpr std::ptrdiff_t kSmall = 16 << 10;
+
+    void Delete(const Copy& copy) {
+        glDeleteBuffers(1, &copy.name);
+        m_Vertices = m_Instances = {};  // a new one may get the same name
+    }
 
     GLuint NameOf(GpuBuffer buffer) const { return m_Buffers.at(GLuint(buffer)).back().name; }
 
