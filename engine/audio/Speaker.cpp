@@ -1,6 +1,7 @@
 #include "engine/audio/Speaker.h"
 
 #include <SDL.h>
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Clock.h"
@@ -10,12 +11,11 @@
 namespace halcyon {
 namespace {
 
-constexpr double kCheckInterval = 1;
+constexpr double kSoon = 1, kLate = 60;  // seconds
 
 Speaker::Fill s_Fill = nullptr;
 SDL_AudioDeviceID s_Device = 0;
-double s_NextCheck = 0;
-bool s_IsMissed = false;
+double s_NextCheck = 0, s_Interval = kSoon;
 
 void FillBytes(void*, Uint8* bytes, int size) {
     s_Fill(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float)));
@@ -39,16 +39,18 @@ void Open(int rate) {
 
 bool Speaker::Keep(Fill fill, int rate) {
     if (Clock::RealTime() < s_NextCheck) return s_Device != 0;
-    s_NextCheck = Clock::RealTime() + kCheckInterval;
     if (s_Device != 0 && SDL_GetAudioDeviceStatus(s_Device) == SDL_AUDIO_STOPPED) Close();
-    if (s_Device != 0) return true;
-
-    s_Fill = fill;
-    Open(rate);
+    if (s_Device == 0) {
+        s_Fill = fill;
+        Open(rate);
+        if (s_Device != 0) SDL_PauseAudioDevice(s_Device, 0);
+    }
     const bool isMissing = s_Device == 0;
-    if (isMissing && !s_IsMissed) Log::Line("No sound device opens; the game is silent until there is one.");
-    s_IsMissed = isMissing;
-    if (!isMissing) SDL_PauseAudioDevice(s_Device, 0);
+    if (isMissing && s_Interval == kSoon)
+        Log::Line("No sound device opens; the game is silent until there is one.");
+    // To look for one in vain takes milliseconds, and at times a fifth of a second.
+    s_Interval = isMissing ? std::min(2 * s_Interval, kLate) : kSoon;
+    s_NextCheck = Clock::RealTime() + s_Interval;
     return !isMissing;
 }
 

@@ -6,8 +6,8 @@ namespace halcyon::Speaker {
 /// own.
 using Fill = void (*)(float* values, int moments);
 
-/// Call it in each frame. Answers whether the machine's sound device plays; one that is missing, or has gone,
-/// is looked for once a second.
+/// Call it in each frame. Answers whether the machine's sound device plays. One that has gone is noticed
+/// within a second; one that is missing is looked for again and again, at last once a minute.
 bool Keep(Fill fill, int rate);
 void Close();
 
