@@ -71,7 +71,7 @@ void Deselect(MonsterEntity& monster) {
 }  // namespace
 
 bool BattleModule::IsReadyFor(int skillId) const {
-    return (!IsCastingSkill() || CanBeInterrupt()) && !isSkillInCd(skillId);
+    return !IsPreCastSkill() && (!IsCastingSkill() || CanBeInterrupt()) && !isSkillInCd(skillId);
 }
 
 bool BattleModule::RequestCastSkill(int skillId) {

@@ -180,6 +180,10 @@ function AnEarlyPressWaitsHalfASecond()
         frame(0.1, 3)
         assert(not asked())
     end
+    -- So does one before the last has its answer, from which the skill cools down.
+    assert(battle:RequestCastSkill(501) and not battle:RequestCastSkill(501) and asked())
+    frame()
+    assert(asked())
     EntityAPI.ForbidOperation(true)
     assert(battle:RequestCastSkill(501) and not asked())
     EntityAPI.ForbidOperation(false)
