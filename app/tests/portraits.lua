@@ -17,7 +17,6 @@ local head = object.transform:Find("Head").object:GetComponent("XUIHead")
 local hair = head.transform:Find("hair_front").object
 
 local function read(path) return select(2, LocalStorageFacade.ReadStorageFile(path, DATA)) end
-local function awaitHair() Steps.Until("the hair", function() return hair.activeSelf end) end
 local function shownWidth() return hair.transform.rect.width * hair.transform.localScale.x end
 local function texture() return hair:GetComponent("Image").sprite.texture end
 local function forget()
@@ -33,12 +32,14 @@ for quality, side in pairs {[1] = 256, [2] = 512} do
     assert(texture().width == side and math.abs(shownWidth() - 192) < 0.01)
     Steps.Until("the entry", function() return HeadUtil.HasCache(KEY) end)
     assert(select(2, read(FILE .. "_rects.config"):gsub("\n", "")) == 4, "five lines, and no end to the last")
+    Steps.Frames(2)
     local combined = Figures.Picture()
     Steps.Shot("portrait" .. side)
 
+    local drawn = texture()
     head:SetData(GIRL)
-    assert(not hair.activeSelf)
-    awaitHair()
+    assert(hair.activeSelf, "the same look stays while it is read anew")
+    Steps.Until("the picture from the cache", function() return texture() ~= drawn end)
     assert(Figures.Picture() == combined)
 
     head:SetSpriteCombine(false)
@@ -65,9 +66,8 @@ head:SetSpriteCombine(true)
 for _, line in ipairs {"head,400,0,192,192,1", "head,0,0,192,192,0", "head,0,0,nan,192,1", "head,0"} do
     LocalStorageFacade.Save(FILE .. "_rects.config", line, DATA, true)
     head:SetData(GIRL)
-    awaitHair()
-    expectErrors("")
     Steps.Until("a new entry", function() return read(FILE .. "_rects.config") ~= line end)
+    expectErrors("")
 end
 expectErrors()
 Harness.Quit(0)

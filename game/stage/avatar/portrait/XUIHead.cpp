@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "config/avatar/AvatarSkinData.h"
@@ -27,7 +28,7 @@ public:
     void SetSpriteCombine(bool combines) { m_IsSpriteCombine = combines; }
 
 private:
-    void Render();
+    void Render(Ptr<AvatarSkinData> skin);
     void DrawFromParts();
     void DrawFromCache(const std::vector<HeadUtil::HeadSpriteInfo>& pieces);
     Ref<Image> FindLayer(const std::string& name) const;
@@ -51,28 +52,32 @@ void XUIHead::SetData(const Value& data) {
 
 void XUIHead::SetFashions(const std::optional<std::vector<int>>& fashionIds) {
     if (!fashionIds) return;
-    m_Skin = Make<AvatarSkinData>();
+    auto worn = Make<AvatarSkinData>();
     for (const int id : *fashionIds)
-        FashionObjectCTable::UpdateHeadSkinData(id, m_Skin.Get());
-    Render();
+        FashionObjectCTable::UpdateHeadSkinData(id, worn.Get());
+    Render(worn);
 }
 
 void XUIHead::SetAvatarSkinData(const Ptr<AvatarSkinData>& skin) {
     if (!skin) return;
-    m_Skin = Make<AvatarSkinData>();
-    skin->CopyTo(*m_Skin);
-    Render();
+    auto copy = Make<AvatarSkinData>();
+    skin->CopyTo(*copy);
+    Render(copy);
 }
 
-void XUIHead::Render() {
+void XUIHead::Render(Ptr<AvatarSkinData> skin) {
     if (m_Layers.empty())
         for (const Transform* child : GetTransform()->Children())
             if (const Ref<Image> layer = child->GetComponent<Image>()) m_Layers.push_back(layer);
+
+    // The same look stays to be seen while it is read anew.
+    const std::string key = skin->ToData();
+    const bool isSame = m_Skin && m_Skin->ToData() == key;
+    m_Skin = std::move(skin);
     for (const Ref<Image>& layer : m_Layers)
-        if (layer) layer->GetObject()->SetActive(false);
+        if (layer && !isSame) layer->GetObject()->SetActive(false);
 
     const unsigned look = ++m_LookCount;
-    const std::string key = m_Skin->ToData();
     if (!m_IsSpriteCombine || !HeadUtil::HasCache(key)) return DrawFromParts();
     HeadUtil::GetHeadSprite(key, {this, [this, look, key](const HeadUtil::Pieces& pieces) {
                                       if (look != m_LookCount) return;
