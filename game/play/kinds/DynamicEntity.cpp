@@ -105,7 +105,9 @@ void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
 
 void DynamicEntity::InitRangeTrigger(const SceneDynamicObjectCVO& row) {
     Get<RangeTriggerComponent>()->SetRange(row.BehaviorRadius, row.AnswerRadius);
-    Get<RangeTriggerComponent>()->SetCanResponseOnEnter(row.Type == SceneDynamicObjectType::Trigger);
+    const bool isPortal =
+        row.Type == SceneDynamicObjectType::Portal || row.Type == SceneDynamicObjectType::EndlessTowerPortal;
+    Get<RangeTriggerComponent>()->SetCanResponseOnEnter(!isPortal);
 }
 
 std::optional<int> DynamicEntity::FindAnswer(Answer function) const {

@@ -10,8 +10,7 @@ function ZonesAreEnteredAndLeftBeyondTheirBorder()
         return told() .. (offers:GetCurrentTrigger() and "+" or "")
     end
     for _, step in ipairs({
-        {4, "703"},  -- who starts inside gets no offer
-        {4.5, ""}, {4.6, ""}, {4.5, ""}, {4.4, "+"}, {4.5, "+"}, {6, ""}, {5.99, ""}, {6.01, ""}, {6, ""}, {5.99, "703"}, {4, "+"},
+        {4, "703+"}, {4.5, "+"}, {4.6, ""}, {4.5, ""}, {4.4, "+"}, {4.5, "+"}, {6, ""}, {5.99, ""}, {6.01, ""}, {6, ""}, {5.99, "703"}, {4, "+"},
     }) do same(step[1] .. " " .. stepTo(step[1]), step[1] .. " " .. step[2]) end
     same(floating("Bubbles"), LangFacade.GetLang("bubble_mira_hello"))
 
@@ -28,6 +27,18 @@ function ZonesAreEnteredAndLeftBeyondTheirBorder()
     same(stepTo(4), "")
     listen(703, function(trap) entities:RemoveEntity(trap.id) end)
     same(stepTo(0.5), "703")
+
+    -- Who arrives on a gate is not sent back.
+    local function goTo(x)
+        own.moveComponent:TransferToPosition(Vector3(x, 0, 0))
+        frame()
+        return offers:GetCurrentTrigger()
+    end
+    goTo(-12)
+    local gate = object(100102)
+    same(goTo(-12), nil)
+    same(goTo(-15), nil)
+    same(goTo(-12), gate)
 end
 
 function ARectangleHasItsEdges()

@@ -4,7 +4,7 @@ local Guide = require("Game.Guide")
 local Line = require("Net.Line")
 
 local TALK, PASS, GATHER = 1, 3, 6  -- answer functions
-local BALLOON = 10                  -- among the gates; a key of the table "dynamicObjectShow"
+local BALLOONS = {[100202] = true, [100203] = true}  -- among the gates
 -- What the button says, and its picture.
 local OFFERS = {[TALK] = {"travel_talk", "Talk"}, [PASS] = {"travel_fly", "Balloon"}, [GATHER] = {"travel_gather", "Berries"}}
 local HIRE = {"mercenary_hire", "Sword"}
@@ -37,7 +37,7 @@ end
 
 local function pass(gate, answer)
     local function enter() ask(gate, answer) end
-    if rowOf(gate).ShowId ~= BALLOON then return enter() end
+    if not BALLOONS[gate.id] then return enter() end
     if Line.summary.mountId ~= 0 then Line.Send(MessageId.ClientMountRequest, "data.MountRequest", {mountId = 0}) end  -- it is too large
     EntityAPI.PlayTakeHotBalloon(gate.id, enter)
 end
@@ -100,6 +100,10 @@ function UI_Travel:OnOpenWindow()
     GlobalEventListener.AddListener(SelectorEventDefine.On_Select_Entity, self.onSelect)
     GameInputManager.Instance:RemoveSimpleTapListener(self.onTap)  -- a line that comes back opens it once more
     GameInputManager.Instance:AddSimpleTapListener(self.onTap)
+    for id in pairs(BALLOONS) do
+        local balloon = EntityAPI.GetEntity(id)  -- which takes only who asks for it, also who has just arrived
+        if balloon then balloon.rangeTriggerComponent.CanResponseOnEnter = true end
+    end
     self.way = WAYS[WorldManager.Instance:GetSceneGroupId()]
     self.window:GetUI("Way").object:SetActive(self.way ~= nil)
     if self.way then self:Dress("Way", self.way.text, self.way.icon) end
@@ -140,7 +144,7 @@ function UI_Travel:Offer(object)
     local isBuilding = object and (object.Type == GameEntityType.YardBuildingEntity or object.Type == GameEntityType.HomeBuildingEntity)
     local row = object and not isBuilding and rowOf(object)  -- those speak through their bubbles
     local answer = row and #row.AnswerFunction > 0 and row.AnswerFunction[0]
-    local isPassed = answer and row.Type == SceneDynamicObjectType.Portal and (row.ShowId ~= BALLOON or self.paths.IsAutoPath)
+    local isPassed = answer and row.Type == SceneDynamicObjectType.Portal and (not BALLOONS[object.id] or self.paths.IsAutoPath)
     self.offer = answer and not isPassed and (OFFERS[answer.id] or OFFERS[TALK]) or nil
     if isPassed then pass(object, answer) end
     self:ShowOffer()
