@@ -14,7 +14,7 @@ local function build()
 end
 
 local GOALS = {
-    {name = "talk", icon = "Icon/Talk", lead = walkTo(MEADOW, 4.35, 1.9)},
+    {name = "talk", icon = "Icon/Talk", lead = walkTo(MEADOW, 4.25, 1.45)},
     {name = "fight", icon = "Skills/Attack", lead = walkTo(MEADOW, -4.5, -2.6)},
     {name = "story", icon = "Widgets/Shell", lead = walkTo(MEADOW, 1.2, -8.2)},
     {name = "ride", icon = "Hud/Snail", lead = function(hud) hud:ToggleMount() end},

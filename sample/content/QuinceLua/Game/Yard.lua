@@ -1,5 +1,6 @@
 -- Reads what the server says of the yard into YardModule, and answers the taps on its bubbles.
 
+local Guide = require("Game.Guide")
 local Line = require("Net.Line")
 
 local BUILDING_SITE = 1
@@ -74,6 +75,7 @@ end
 
 local function onCatch(catch)
     XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang(catch.catchResult and "pet_caught" or "pet_escaped"))
+    if catch.catchResult then Guide.Tick("fight") end
 end
 
 function Yard.Init()
