@@ -27,6 +27,7 @@ end
 
 local function talk(npc, answer)
     local id = npc.id
+    ModuleFacade.GetModule("SelectorModule"):Clear()  -- somebody else's plate would lie over the answer
     EntityAPI.ChangeFaceToEntity(EntityAPI.GetMaster(), id)
     Line.Request(MessageId.ClientNpcTalkRequest, "scene.NpcTalkRequest", {talkId = answer.count, npcUid = id}, function(errorId)
         if errorId ~= 0 then return end
