@@ -7,6 +7,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Prefetch.h"
+#include "engine/render/KeptVertices.h"
 #include "engine/render/Mesh.h"
 
 namespace halcyon {
@@ -179,8 +180,9 @@ void Batcher::Collect(const DrawItem& item, const View& view) {
     if (!material->GetShader()) return;
 
     const auto firstVertex = std::uint32_t(m_Vertices.size);
-    const Area area =
-        Project(item.mesh ? item.mesh->GetBounds().Transformed(item.toWorld) : AddVertices(item));
+    const Area area = Project(item.mesh   ? item.mesh->GetBounds().Transformed(item.toWorld)
+                              : item.kept ? item.kept->GetBounds(item.keptGroup)
+                                          : AddVertices(item));
     int clip = item.clip;
     if (!area.Meets(m_Clips[0]) || !area.Meets(m_Clips[std::size_t(clip)])) {
         m_Vertices.size = firstVertex;
@@ -257,7 +259,7 @@ int Batcher::FindBatch(const Batch& alone, const Area* blended) {
         const DrawItem& first = *batch.item;
         if (batch.look == alone.look && first.texture == item.texture && batch.clip == alone.clip &&
             first.stencil == item.stencil && first.mesh == item.mesh && first.subMesh == item.subMesh &&
-            fitsInstance(batch))
+            first.kept == item.kept && fitsInstance(batch))
             return i < newest && blended && IsPaintedAfter(i, *blended) ? -1 : i;
     }
     return -1;
@@ -269,6 +271,7 @@ void Batcher::Write(const View& view) {
     m_Indices.size = 0;
     m_Uniforms.clear();
     m_Calls.clear();
+    m_Places.clear();
     m_Instances.assign(
         1, {{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}}});  // for vertices that stand in the world
 
@@ -332,17 +335,31 @@ void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
         m_Instances.push_back(
             {.rows = m_Instances[0].rows, .values = m_Members[std::size_t(batch.firstMember)].values});
     }
-    call.vertices = m_VertexBuffer.Get();
+    const KeptVertices* kept = batch.item->kept;
+    call.vertices = kept ? kept->GetBuffer() : m_VertexBuffer.Get();
+    if (kept) {
+        call.layout = &KeptVertices::GetLayout();
+        call.placesOffset = PlacesOf(*kept);
+        call.placesSize = sizeof kept->GetPlaces();
+    }
     call.indices = m_IndexBuffer.Get();
     call.firstIndex = std::uint32_t(m_Indices.size);
     for (int i = batch.firstMember; i >= 0; i = m_Members[std::size_t(i)].next) {
         const Member& member = m_Members[std::size_t(i)];
-        const std::uint32_t shift = member.firstVertex - member.item->firstVertex;
+        const std::uint32_t shift =
+            (kept ? member.item->keptVertex : member.firstVertex) - member.item->firstVertex;
         std::transform(member.item->triangles.begin(), member.item->triangles.end(),
                        m_Indices.Append(member.item->triangles.size()),
                        [shift](std::uint32_t index) { return index + shift; });
     }
     call.indexCount = std::uint32_t(m_Indices.size) - call.firstIndex;
+}
+
+std::uint32_t Batcher::PlacesOf(const KeptVertices& kept) {
+    for (const auto& [known, offset] : m_Places)
+        if (known == &kept) return offset;
+    m_Places.emplace_back(&kept, AddBlock(std::as_bytes(std::span(kept.GetPlaces()))));
+    return m_Places.back().second;
 }
 
 void Batcher::AddCalls(const Batch& batch, int shaderPass, DrawCall call) {
@@ -351,7 +368,9 @@ void Batcher::AddCalls(const Batch& batch, int shaderPass, DrawCall call) {
     const RenderState state = call.state;
     for (std::size_t i = 0; i < passes.size(); ++i) {
         if (shaderPass >= 0 ? int(i) != shaderPass : !IsScenePass(passes[i])) continue;
-        call.program = shader.Prepare(m_Device, i, batch.material->Resolve().keywords);
+        const std::uint32_t keywords =
+            batch.material->Resolve().keywords | (batch.item->kept ? ShaderSource::kGrouped : 0);
+        call.program = shader.Prepare(m_Device, i, keywords);
         if (call.program == GpuProgram::None) continue;
         call.state = state;
         for (const auto& [field, value] : passes[i].state)

@@ -11,6 +11,7 @@
 
 namespace halcyon {
 
+class KeptVertices;
 class Material;
 class Mesh;
 class Texture;
@@ -29,6 +30,10 @@ struct DrawItem {
     Mesh* mesh = nullptr;
     int subMesh = 0;
     Matrix4 toWorld;
+    // Where the vertices are kept, if anywhere: they stand there as one of its groups, whatever `toWorld`
+    // says.
+    const KeptVertices* kept = nullptr;
+    std::uint32_t keptVertex = 0, keptGroup = 0;
 
     // Look
     Material* material = nullptr;               ///< none: Material::StandardFor its texture

@@ -25,7 +25,7 @@ struct GlVertexFormat {
     GLboolean isNormalized;
 };
 constexpr GlVertexFormat kVertexFormats[]{
-    {2, GL_FLOAT, 0}, {3, GL_FLOAT, 0}, {4, GL_FLOAT, 0}, {4, GL_UNSIGNED_BYTE, 1}};
+    {1, GL_FLOAT, 0}, {2, GL_FLOAT, 0}, {3, GL_FLOAT, 0}, {4, GL_FLOAT, 0}, {4, GL_UNSIGNED_BYTE, 1}};
 
 // The numbers of RenderState in the library's terms. A number outside its table means its first entry.
 constexpr GLenum kBlendFactors[]{GL_ZERO,
@@ -208,6 +208,7 @@ public:
 
         BindBlock(program, "View", 0);
         BindBlock(program, "Material", 1);
+        BindBlock(program, "Places", 2);
         UseProgram(program);
         for (std::size_t i = 0; i < info.textures.size(); ++i)
             glUniform1i(glGetUniformLocation(program, info.textures[i].c_str()), GLint(i));
@@ -411,6 +412,8 @@ private:
         glBindBufferRange(GL_UNIFORM_BUFFER, 0, uniforms, call.viewOffset, sizeof(ViewBlock));
         if (call.materialSize > 0)
             glBindBufferRange(GL_UNIFORM_BUFFER, 1, uniforms, call.materialOffset, call.materialSize);
+        if (call.placesSize > 0)
+            glBindBufferRange(GL_UNIFORM_BUFFER, 2, uniforms, call.placesOffset, call.placesSize);
     }
 
     static void BindBlock(GLuint program, const char* name, GLuint binding) {

@@ -40,7 +40,7 @@ struct ProgramInfo {
     std::vector<std::string> textures;  ///< the samplers, in the order of DrawCall::textures
 };
 
-enum class VertexFormat : std::uint8_t { Float2, Float3, Float4, Byte4 };  ///< bytes arrive as 0…1
+enum class VertexFormat : std::uint8_t { Float, Float2, Float3, Float4, Byte4 };  ///< bytes arrive as 0…1
 
 struct VertexAttribute {
     std::uint8_t location;
@@ -78,6 +78,7 @@ struct DrawCall {
     GpuBuffer instances = GpuBuffer::None;  ///< one InstanceData for each instance
     GpuBuffer uniforms = GpuBuffer::None;   ///< holds the view's and the material's block
     std::uint32_t viewOffset = 0, materialOffset = 0, materialSize = 0;
+    std::uint32_t placesOffset = 0, placesSize = 0;  ///< of groups of kept vertices
     std::array<GpuTexture, kMostTextures> textures{};
     PixelRect clip;  ///< in pixels of the target
 };

@@ -95,7 +95,7 @@ private:
         } else if (word == "keywords") {
             while (!m_Words.empty())
                 m_Shader.keywords.emplace_back(NextWord());
-            if (m_Shader.keywords.size() > 32) Fail("a shader has at most 32 keywords");
+            if (m_Shader.keywords.size() > 31) Fail("a shader has at most 31 keywords");
         } else if (word == "texture") {
             ShaderProperty& texture = AddProperty(Kind::Texture);
             texture.texel = NeedTexel();
@@ -224,10 +224,16 @@ layout(location = 4) in vec4 instanceRow0;
 layout(location = 5) in vec4 instanceRow1;
 layout(location = 6) in vec4 instanceRow2;
 layout(location = 7) in vec4 instanceColor;
+#ifdef GROUPED
+layout(location = 3) in float vertexGroup;
+layout(std140) uniform Places { highp vec4 _Places[1024]; };
+vec3 ToWorld(vec3 position) { return position + _Places[int(vertexGroup)].xyz; }
+#else
 vec3 ToWorld(vec3 position) {
     vec4 p = vec4(position, 1.0);
     return vec3(dot(instanceRow0, p), dot(instanceRow1, p), dot(instanceRow2, p));
 }
+#endif
 vec4 ClipPosition() { return _ViewProjection * vec4(ToWorld(vertexPosition), 1.0); }
 vec4 TintedColor() { return vertexColor * instanceColor; }
 )";
@@ -244,6 +250,7 @@ ProgramInfo ShaderSource::MakeProgram(const std::string& name, const ShaderPass&
         .name = name + ", pass " + pass.tag, .vertexSource = {}, .fragmentSource = {}, .textures = {}};
 
     std::string head = "#version 300 es\n";
+    if (enabled & kGrouped) head += "#define GROUPED\n";
     for (std::size_t i = 0; i < keywords.size(); ++i)
         if (enabled >> i & 1) head += "#define " + keywords[i] + " 1\n";
     head += kCommonCode;

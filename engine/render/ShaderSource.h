@@ -69,6 +69,7 @@ struct ShaderSource {
     static ShaderSource Parse(std::string_view text);
 
     /// What the device compiles for a pass; bit n of the keywords stands for keyword n.
+    static constexpr std::uint32_t kGrouped = 1u << 31;  ///< a keyword for vertices that are kept in groups
     ProgramInfo MakeProgram(const std::string& name, const ShaderPass& pass, std::uint32_t keywords) const;
 };
 

@@ -88,6 +88,7 @@ void CanvasContent::Refresh() {
     m_Pieces.clear();
     Collect(*m_Canvas.GetObject(), -1);
     m_FormerPieces.clear();
+    m_IsKept = false;
 }
 
 /// It may be one that was there before, and has all that was kept of it.
@@ -179,11 +180,13 @@ void CanvasContent::Draw(const Frame& frame, const State& around) {
     if (m_Pieces.empty() || frame.pixels.isUpright) return DrawElements(frame, around, 0, m_Elements.size());
     DrawElements(frame, around, 0, m_Pieces.front().firstElement);
     CheckSetting(frame.pixels);
-    for (CanvasPiece& piece : m_Pieces) {
+    JoinPieces(frame);
+    for (std::size_t i = 0; i < m_Pieces.size(); ++i) {
+        const CanvasPiece& piece = m_Pieces[i];
         if (piece.firstElement == piece.endElement) continue;
         const State& state = StateIn(m_Elements[piece.firstElement].scope, around);
         if (piece.canJoin && state.masks == 0)
-            DrawPiece(frame, piece, state);
+            DrawPiece(frame, i, state);
         else
             DrawElements(frame, around, piece.firstElement, piece.endElement);
     }
@@ -300,17 +303,53 @@ void CanvasContent::CheckSetting(const PixelGrid& pixels) {
         piece.isStale = true;
 }
 
-void CanvasContent::DrawPiece(const Frame& frame, CanvasPiece& piece, const State& state) {
+/// Those that are not good any more, or have been turned or stretched.
+void CanvasContent::JoinPieces(const Frame& frame) {
+    for (CanvasPiece& piece : m_Pieces) {
+        const RectTransform* root = piece.canJoin ? piece.root.Get() : nullptr;
+        if (!root || piece.IsJoinedFor(root->GetLocalToWorld())) continue;
+        Join(frame, piece, root->GetLocalToWorld());
+        m_IsKept = false;
+    }
+    if (m_IsKept && (m_Kept.empty() || m_Kept.front()->IsWritten())) return;
+    KeepPieces();
+    m_IsKept = true;
+}
+
+void CanvasContent::KeepPieces() {
+    static std::vector<KeptVertices::Group> groups;
+    m_Kept.resize((m_Pieces.size() + KeptVertices::kMostGroups - 1) / KeptVertices::kMostGroups);
+    for (std::size_t i = 0; i < m_Kept.size(); ++i) {
+        groups.clear();
+        const std::size_t first = i * KeptVertices::kMostGroups,
+                          end = std::min(first + KeptVertices::kMostGroups, m_Pieces.size());
+        std::uint32_t vertices = 0;
+        for (std::size_t j = first; j < end; ++j) {
+            m_Pieces[j].keptVertex = vertices;
+            vertices += std::uint32_t(groups.emplace_back(m_Pieces[j].GetGroup()).vertices.size());
+        }
+        if (!m_Kept[i]) m_Kept[i] = std::make_unique<KeptVertices>();
+        m_Kept[i]->Write(groups);
+    }
+}
+
+void CanvasContent::DrawPiece(const Frame& frame, std::size_t number, const State& state) {
+    const CanvasPiece& piece = m_Pieces[number];
     const RectTransform* root = piece.root.Get();
     if (!root || state.alpha <= 0) return;
-    const Matrix4& toWorld = root->GetLocalToWorld();
-    if (!piece.IsJoinedFor(toWorld)) JoinPiece(frame, piece, toWorld);
     DrawItem item = CommonItem(frame, state);
-    item.toWorld.m[3] = toWorld.m[3];
+    item.toWorld.m[3] = root->GetLocalToWorld().m[3];
+    if (item.tint == Color32()) {
+        KeptVertices& kept = *m_Kept[number / KeptVertices::kMostGroups];
+        item.kept = &kept;
+        item.keptGroup = std::uint32_t(number % KeptVertices::kMostGroups);
+        item.keptVertex = piece.keptVertex;
+        kept.Place(item.keptGroup, item.toWorld.Point({}));
+    }
     piece.Draw(frame.list, item);
 }
 
-void CanvasContent::JoinPiece(const Frame& frame, CanvasPiece& piece, const Matrix4& toWorld) {
+void CanvasContent::Join(const Frame& frame, CanvasPiece& piece, const Matrix4& toWorld) {
     static DrawList items;
     items.Clear();
     bool isAtRest = true;

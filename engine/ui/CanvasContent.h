@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -82,8 +83,10 @@ private:
     const State& StateIn(int scope, const State& around) const;
     void DrawElements(const Frame& frame, const State& around, std::size_t first, std::size_t end);
     void CheckSetting(const PixelGrid& pixels);
-    void DrawPiece(const Frame& frame, CanvasPiece& piece, const State& state);
-    void JoinPiece(const Frame& frame, CanvasPiece& piece, const Matrix4& toWorld);
+    void JoinPieces(const Frame& frame);
+    void Join(const Frame& frame, CanvasPiece& piece, const Matrix4& toWorld);
+    void KeepPieces();
+    void DrawPiece(const Frame& frame, std::size_t number, const State& state);
     using Stencil = std::optional<DrawItem::Stencil>;
     static DrawItem CommonItem(const Frame& frame, const State& state);
     static DrawItem Build(const Frame& frame, Graphic& graphic, const State& state, const Stencil& stencil);
@@ -97,6 +100,8 @@ private:
     std::vector<Element> m_Elements;
     std::vector<Ref<Canvas>> m_InnerCanvases;
     std::vector<CanvasPiece> m_Pieces, m_FormerPieces;  // only of one in the world
+    std::vector<std::unique_ptr<KeptVertices>> m_Kept;  // as many pieces as each can take
+    bool m_IsKept = false;                              // all that the pieces have now
     Setting m_Setting;
     float m_LastPixelsPerUnit = 0;
     bool m_IsDirty = true;

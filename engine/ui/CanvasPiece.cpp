@@ -34,6 +34,7 @@ void CanvasPiece::Join(const DrawList& items, const Matrix4& toWorld) {
 
 void CanvasPiece::Draw(DrawList& list, DrawItem& item) const {
     if (!list.Shows(m_Bounds.Transformed(item.toWorld), item.layer)) return;
+    const std::uint32_t groupStart = item.keptVertex;
     const std::span vertices(m_Vertices);
     const std::span triangles(m_Triangles);
     for (std::size_t i = 0; i < m_Parts.size(); ++i) {
@@ -45,6 +46,7 @@ void CanvasPiece::Draw(DrawList& list, DrawItem& item) const {
         item.texture = part.texture.Get();
         item.vertices = vertices.subspan(part.firstVertex, endVertex - part.firstVertex);
         item.triangles = triangles.subspan(part.firstIndex, endIndex - part.firstIndex);
+        item.keptVertex = groupStart + part.firstVertex;
         list.Add(item);
     }
 }

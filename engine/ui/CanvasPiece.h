@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/render/DrawList.h"
+#include "engine/render/KeptVertices.h"
 #include "engine/render/Material.h"
 #include "engine/ui/RectTransform.h"
 
@@ -16,11 +17,13 @@ struct CanvasPiece {
     std::size_t firstElement = 0, endElement = 0;  ///< of the canvas's content
     bool canJoin = false;  ///< no masks, groups or canvases in it, and nothing that changes by itself
     bool isStale = true;
+    std::uint32_t keptVertex = 0;  ///< its first one where the canvas keeps them
 
     /// Whether its triangles are good for this placement.
     bool IsJoinedFor(const Matrix4& toWorld) const;
     void Join(const DrawList& items, const Matrix4& toWorld);
-    /// `item` has all that holds for the whole canvas.
+    KeptVertices::Group GetGroup() const { return {m_Vertices, m_Bounds}; }
+    /// `item` has all that holds for the whole canvas, and where the group begins if it is kept.
     void Draw(DrawList& list, DrawItem& item) const;
 
 private:

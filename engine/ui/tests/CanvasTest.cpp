@@ -54,9 +54,16 @@ protected:
         for (const DrawCall& call : m_Device.Draws()) {
             const auto* indices =
                 reinterpret_cast<const std::uint32_t*>(m_Device.Content(call.indices).data());
-            const auto* vertices = reinterpret_cast<const Vertex*>(m_Device.Content(call.vertices).data());
-            for (std::uint32_t i = 0; i < call.indexCount; ++i)
-                corners.push_back(vertices[indices[call.firstIndex + i]]);
+            const std::byte* vertices = m_Device.Content(call.vertices).data();
+            const auto* places =
+                reinterpret_cast<const Vector4*>(m_Device.Content(call.uniforms).data() + call.placesOffset);
+            for (std::uint32_t i = 0; i < call.indexCount; ++i) {
+                const std::byte* vertex = vertices + indices[call.firstIndex + i] * call.layout->stride;
+                Vertex& corner = corners.emplace_back(*reinterpret_cast<const Vertex*>(vertex));
+                if (call.placesSize == 0) continue;
+                const Vector4& place = places[int(*reinterpret_cast<const float*>(vertex + sizeof(Vertex)))];
+                corner.position += Vector3(place.x, place.y, place.z);
+            }
         }
         return corners;
     }
