@@ -68,18 +68,16 @@ int CountListeners() {
     return ChainLink::s_Count;
 }
 
-ObjectSlot* Object::GetSlot() {
+ObjectSlot* Object::TakeSlot() {
     if (m_Gone) return &g_NoObject;
-    if (!m_Slot) {
-        Slots& slots = AllSlots();
-        if (slots.free.empty()) {
-            m_Slot = &slots.all.emplace_back();
-        } else {
-            m_Slot = slots.free.back();
-            slots.free.pop_back();
-        }
-        m_Slot->object = this;
+    Slots& slots = AllSlots();
+    if (slots.free.empty()) {
+        m_Slot = &slots.all.emplace_back();
+    } else {
+        m_Slot = slots.free.back();
+        slots.free.pop_back();
     }
+    m_Slot->object = this;
     return m_Slot;
 }
 

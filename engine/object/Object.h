@@ -44,7 +44,7 @@ public:
     /// Held by `Ptr`; see Counted.
     bool IsCounted() const { return m_Counted; }
 
-    ObjectSlot* GetSlot();
+    ObjectSlot* GetSlot() { return m_Slot ? m_Slot : TakeSlot(); }
 
 protected:
     explicit Object(bool counted = false);
@@ -60,6 +60,7 @@ private:
     friend struct NothingAccess;
     friend struct TypeAccess;
     static void Describe(ClassBuilder<Object>& type);
+    ObjectSlot* TakeSlot();
 
     ObjectSlot* m_Slot = nullptr;
     int m_InstanceId;

@@ -138,7 +138,7 @@ void ParticleSystem::ScaleAllWithHierarchy(Ref<SceneObject> root, bool withHiera
 }
 
 Matrix4 ParticleSystem::GetToWorld() const {
-    const Transform& transform = *GetTransform();
+    const Transform& transform = OwnTransform();
     if (scalesWithHierarchy) return transform.GetLocalToWorld();
     return Matrix4::Compose(transform.GetPosition(), transform.GetRotation(), transform.GetLocalScale());
 }

@@ -37,7 +37,7 @@ void BoxCollider::SetSize(Vector3 size) {
 }
 
 std::optional<float> BoxCollider::Meet(Vector3 from, Vector3 direction, float length) {
-    const Transform& transform = *GetTransform();
+    const Transform& transform = OwnTransform();
     if (m_BallVersion != transform.GetPlacementVersion()) {
         const Matrix4& toWorld = transform.GetLocalToWorld();
         m_BallVersion = transform.GetPlacementVersion();

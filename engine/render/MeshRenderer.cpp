@@ -6,7 +6,7 @@
 namespace halcyon {
 
 Bounds MeshRenderer::GetBounds() {
-    return m_Mesh ? m_Mesh->GetBounds().Transformed(GetTransform()->GetLocalToWorld()) : Bounds{};
+    return m_Mesh ? m_Mesh->GetBounds().Transformed(OwnTransform().GetLocalToWorld()) : Bounds{};
 }
 
 void MeshRenderer::AddItems(DrawList& list, DrawItem& item) {

@@ -55,12 +55,12 @@ void Renderer::OnDisabled() {
 }
 
 void Renderer::Draw(DrawList& list) {
-    const auto layer = std::uint8_t(GetObject()->GetLayer());
+    const auto layer = std::uint8_t(Owner()->GetLayer());
     const bool isSeen = list.ShowsLayer(layer) && list.Shows(GetBounds(), layer);
     if (isSeen || list.IsForAllCameras()) m_WasSeen = isSeen;
     if (!isSeen) return;
 
-    const Matrix4& toWorld = GetTransform()->GetLocalToWorld();
+    const Matrix4& toWorld = OwnTransform().GetLocalToWorld();
     DrawItem item{.toWorld = toWorld,
                   .material = m_Materials.empty() ? nullptr : m_Materials.front().Get(),
                   .block = m_Block.IsEmpty() ? nullptr : &m_Block,

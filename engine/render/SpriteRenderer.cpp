@@ -51,7 +51,7 @@ void SpriteRenderer::BuildTiles() {
 Bounds SpriteRenderer::GetBounds() {
     UpdateShape();
     if (m_Vertices.empty()) return {};
-    return Bounds{m_Shape.place.Min(), m_Shape.place.Max()}.Transformed(GetTransform()->GetLocalToWorld());
+    return Bounds{m_Shape.place.Min(), m_Shape.place.Max()}.Transformed(OwnTransform().GetLocalToWorld());
 }
 
 void SpriteRenderer::AddItems(DrawList& list, DrawItem& item) {

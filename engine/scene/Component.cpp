@@ -25,49 +25,64 @@ Handle Remember(std::vector<Handle>& handles, Handle added, IsAlive isAlive) {
 
 }  // namespace
 
+/// Some of both may be over.
+struct Component::Tasks {
+    std::vector<TimedCall> calls;
+    std::vector<int> routines;
+};
+
+Component::Component() = default;
+Component::~Component() = default;
+
+Component::Tasks& Component::GetTasks() {
+    if (!m_Tasks) m_Tasks = std::make_unique<Tasks>();
+    return *m_Tasks;
+}
+
 Ref<Transform> Component::GetTransform() const {
-    return m_Object->GetTransform();
+    return m_Owner ? m_Owner->GetTransform() : nullptr;
 }
 
 void Component::SetEnabled(bool enabled) {
     if (enabled == m_Enabled) return;
     m_Enabled = enabled;
-    if (m_Object) ObjectTree::Settle(*this);
+    if (m_Owner) ObjectTree::Settle(*this);
 }
 
 void Component::Destroy() {
-    if (m_Object) m_Object->RefuseIfPrototype();
+    if (m_Owner) m_Owner->RefuseIfPrototype();
     World::Doom(this);
 }
 void Component::DestroyNow() {
-    if (!m_Object || m_Object->GetTransform().Get() == this) return;  // a place goes with its object
-    m_Object->RefuseIfPrototype();
+    if (!m_Owner || m_Owner->m_Transform == this) return;  // a place goes with its object
+    m_Owner->RefuseIfPrototype();
     ObjectTree::Destroy(*this);
 }
 
 TimedCall Component::CallLater(float seconds, Callback<void()> call) {
     if (IsGone()) return {};
     const double due = Clock::Time() + SoundSeconds(seconds);
-    return Remember(m_TimedCalls, World::TimedCalls().AddOnce(due, std::move(call)), &TimedCall::IsPending);
+    return Remember(GetTasks().calls, World::TimedCalls().AddOnce(due, std::move(call)),
+                    &TimedCall::IsPending);
 }
 TimedCall Component::CallRepeating(float firstDelay, float interval, Callback<void()> call) {
     if (IsGone()) return {};
     const double due = Clock::Time() + SoundSeconds(firstDelay);
-    return Remember(m_TimedCalls,
+    return Remember(GetTasks().calls,
                     World::TimedCalls().AddRepeating(due, SoundSeconds(interval), std::move(call)),
                     &TimedCall::IsPending);
 }
 void Component::CancelTimedCalls() {
-    while (!m_TimedCalls.empty()) {  // what a call held may come back here while it goes
-        TimedCall call = m_TimedCalls.back();
-        m_TimedCalls.pop_back();
+    while (m_Tasks && !m_Tasks->calls.empty()) {  // what a call held may come back here while it goes
+        TimedCall call = m_Tasks->calls.back();
+        m_Tasks->calls.pop_back();
         call.Cancel();
     }
 }
 
 int Component::StartRoutine(Routine routine) {
-    if (IsGone() || !m_Object || !m_Object->IsActiveInHierarchy()) return 0;
-    const int number = Remember(m_Routines, Routines::Add(std::move(routine)), &Routines::IsRunning);
+    if (IsGone() || !m_Owner || !m_Owner->IsActiveInHierarchy()) return 0;
+    const int number = Remember(GetTasks().routines, Routines::Add(std::move(routine)), &Routines::IsRunning);
     Routines::Begin(number);
     return number;
 }
@@ -75,13 +90,14 @@ void Component::StopRoutine(int number) {
     Routines::Stop(number);
 }
 void Component::StopRoutines() {
-    for (int number : m_Routines)
+    if (!m_Tasks) return;
+    for (int number : m_Tasks->routines)
         Routines::Stop(number);
-    m_Routines.clear();
+    m_Tasks->routines.clear();
 }
 
 std::string Component::ToString() const {
-    return (m_Object ? m_Object->GetName() : std::string()) + " (" + GetType().GetName() + ")";
+    return (m_Owner ? m_Owner->GetName() : std::string()) + " (" + GetType().GetName() + ")";
 }
 
 void ComponentHooks::Call(Component& component, Bit hook, bool argument) {
@@ -127,7 +143,7 @@ void ComponentHooks::Call(Component& component, Bit hook, bool argument) {
 }
 
 void ComponentHooks::CallIfActive(Component& component, Bit hook, bool argument) {
-    if (component.m_Created && component.m_Object->IsActiveInHierarchy()) Call(component, hook, argument);
+    if (component.m_Created && component.m_Owner->IsActiveInHierarchy()) Call(component, hook, argument);
 }
 
 void ComponentHooks::Notify(SceneObject& object, Bit notice) {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <memory>
 #include <span>
-#include <vector>
 
 #include "engine/object/Type.h"
 #include "engine/scene/TimedCall.h"
@@ -22,9 +22,10 @@ class Component : public Object {
     HALCYON_CLASS(Component, Object)
 public:
     using Hooks = ComponentHooks;
-    Component() = default;
+    Component();
+    ~Component() override;
 
-    Ref<SceneObject> GetObject() const { return m_Object; }
+    Ref<SceneObject> GetObject() const;
     Ref<Transform> GetTransform() const;
 
     /// Off stops the steps and pointer events, nothing else.
@@ -59,6 +60,10 @@ public:
 
     std::string ToString() const override;
 
+    // For walks inside the engine, without handles.
+    SceneObject* Owner() const { return m_Owner; }
+    Transform& OwnTransform() const;  ///< only of one that belongs to an object
+
 protected:
     virtual void OnFieldsLoaded() {}  ///< template or scene data is in the fields; before OnCreated
     virtual void OnCreated() {}       ///< once, when the object is first active
@@ -80,12 +85,15 @@ protected:
 private:
     friend class ObjectTree;
     friend class StepList;
+    friend class Transform;
     friend class World;
     friend struct ComponentHooks;
 
-    Ref<SceneObject> m_Object;
-    std::vector<TimedCall> m_TimedCalls;  // some of both may be over
-    std::vector<int> m_Routines;
+    struct Tasks;
+    Tasks& GetTasks();
+
+    SceneObject* m_Owner = nullptr;          // its memory lasts as long as that of its components
+    std::unique_ptr<Tasks> m_Tasks;          // timed calls and routines; most have none
     int m_StepPlaces[4] = {-1, -1, -1, -1};  // in the lists of fixed, frame, late and GUI steps
     bool m_Enabled = true;
     bool m_Created = false;

@@ -27,7 +27,6 @@ SceneObject* ObjectTree::Build(std::string name, const Type& transformType, Tran
     auto* object = new SceneObject;
     object->m_Name = std::move(name);
     auto* transform = static_cast<Transform*>(transformType.Create());
-    transform->m_Object = object;
     transform->m_Owner = object;
     object->m_Transform = transform;
     object->m_Components.push_back(transform);
@@ -39,7 +38,7 @@ Component* ObjectTree::AddComponent(SceneObject& object, const Type& type) {
     if (!type.IsA(Component::StaticType()) || type.IsA(Transform::StaticType()) || !type.CanCreate())
         return nullptr;
     auto* component = static_cast<Component*>(type.Create());
-    component->m_Object = &object;
+    component->m_Owner = &object;
     object.m_Components.push_back(component);
     Settle(*component);
     return component;
@@ -139,6 +138,7 @@ void ObjectTree::Move(SceneObject& object, Transform* parent) {
     transform->m_Parent = parent;
     object.m_Scene = parent ? nullptr : Scene::GetActive().Get();
     (parent ? parent->m_Children : object.m_Scene->m_Roots).push_back(transform);
+    transform->MakeStale();
     transform->OnOrderChanged();
 }
 
@@ -170,7 +170,7 @@ void ObjectTree::UpdateActivity(SceneObject& object) {
 }
 
 void ObjectTree::Settle(Component& component) {
-    const auto isActive = [&] { return !component.m_Dying && component.m_Object->m_ActiveInHierarchy; };
+    const auto isActive = [&] { return !component.m_Dying && component.m_Owner->m_ActiveInHierarchy; };
     if (!isActive())
         component.StopRoutines();
     else if (!std::exchange(component.m_Created, true))
@@ -210,7 +210,7 @@ void ObjectTree::Destroy(SceneObject& object) {
 }
 
 void ObjectTree::Destroy(Component& component) {
-    SceneObject& object = *component.m_Object;
+    SceneObject& object = *component.m_Owner;
     component.m_Dying = true;
     Settle(component);
     std::erase(object.m_Components, &component);

@@ -103,21 +103,29 @@ private:
     template <class T>
     T* FindComponent() const;
 
-    std::string m_Name, m_Tag;
-    std::vector<Component*> m_Components;  // the transform first
     Transform* m_Transform = nullptr;
-    Scene* m_Scene = nullptr;  // of root objects; null while they are built, and once they are gone
     Layer m_Layer = Layer::Default;
     bool m_ActiveSelf = true;
     bool m_ActiveInHierarchy = false;
     bool m_Dying = false;
     bool m_IsPrototype = false;
+    std::vector<Component*> m_Components;  // the transform first
+    Scene* m_Scene = nullptr;  // of root objects; null while they are built, and once they are gone
+    std::string m_Name, m_Tag;
 };
 
 }  // namespace halcyon
 
-// ---- Finding components ----
 namespace halcyon {
+
+inline Ref<SceneObject> Component::GetObject() const {
+    return m_Owner;
+}
+inline Transform& Component::OwnTransform() const {
+    return *m_Owner->m_Transform;
+}
+
+// ---- Finding components ----
 
 /// A component as a T, or null. Classes are told by their description, interfaces by the component itself.
 template <class T>
@@ -174,19 +182,19 @@ std::vector<Ref<T>> SceneObject::GetComponentsInChildren(bool inactiveToo) const
 
 template <class T>
 Ref<T> Component::GetComponent() const {
-    return m_Object->GetComponent<T>();
+    return GetObject()->GetComponent<T>();
 }
 template <class T>
 Ref<T> Component::GetOrAddComponent() {
-    return m_Object->GetOrAddComponent<T>();
+    return GetObject()->GetOrAddComponent<T>();
 }
 template <class T>
 Ref<T> Component::GetComponentInParent() const {
-    return m_Object->GetComponentInParent<T>();
+    return GetObject()->GetComponentInParent<T>();
 }
 template <class T>
 Ref<T> Component::GetComponentInChildren(bool inactiveToo) const {
-    return m_Object->GetComponentInChildren<T>(inactiveToo);
+    return GetObject()->GetComponentInChildren<T>(inactiveToo);
 }
 
 }  // namespace halcyon

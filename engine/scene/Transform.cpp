@@ -105,27 +105,13 @@ Ref<Transform> Transform::FindDeep(std::string_view name) const {
 
 // ---- Placement ----
 
-void Transform::PlacementChanged() {
-    if (m_Rect) OnPartMoved();
-    MakeStale();
-}
-
-void Transform::MakeStale() {
-    // A stale matrix means that everything below is stale too: reading a matrix freshens those above it.
-    if (m_MatrixIsStale) return;
-    m_MatrixIsStale = true;
-    for (Transform* child : m_Children)
-        child->MakeStale();
-}
-
-const Matrix4& Transform::GetLocalToWorld() const {
-    if (m_MatrixIsStale) {
-        m_LocalToWorld = Matrix4::Compose(m_Position, m_Rotation, m_Scale);
-        if (m_Parent) m_LocalToWorld = m_Parent->GetLocalToWorld() * m_LocalToWorld;
-        m_MatrixIsStale = false;
-        ++m_PlacementVersion;
-    }
-    return m_LocalToWorld;
+void Transform::UpdateMatrix() const {
+    m_CheckedAt = s_Now;
+    if (m_Parent) m_Parent->GetLocalToWorld();
+    if (m_PlacedAt != 0 && (!m_Parent || m_Parent->m_PlacedAt <= m_PlacedAt)) return;
+    m_LocalToWorld = Matrix4::Compose(m_Position, m_Rotation, m_Scale);
+    if (m_Parent) m_LocalToWorld = m_Parent->m_LocalToWorld * m_LocalToWorld;
+    m_PlacedAt = s_Now;
 }
 
 Vector3 Transform::GetPosition() const {

@@ -54,7 +54,10 @@ public:
     void Rotate(Vector3 degrees, bool inWorldAxes = false);
     void LookAt(Vector3 worldPosition);
 
-    const Matrix4& GetLocalToWorld() const;
+    const Matrix4& GetLocalToWorld() const {
+        if (m_CheckedAt != s_Now) UpdateMatrix();
+        return m_LocalToWorld;
+    }
     Matrix4 GetWorldToLocal() const { return GetLocalToWorld().Inverse(); }
     Vector3 TransformPoint(Vector3 local) const { return GetLocalToWorld().Point(local); }
     Vector3 InverseTransformPoint(Vector3 world) const { return GetWorldToLocal().Point(world); }
@@ -66,13 +69,12 @@ public:
     /// Which world placement this is: what was computed from an earlier one is stale.
     std::uint32_t GetPlacementVersion() const {
         GetLocalToWorld();
-        return m_PlacementVersion;
+        return std::uint32_t(m_PlacedAt);
     }
 
     // For walks inside the engine, without handles.
     Transform* Parent() const { return m_Parent; }
     const std::vector<Transform*>& Children() const { return m_Children; }
-    SceneObject* Owner() const { return m_Owner; }
     /// Depth first, parents before children; `visit` answers false to leave out what is below.
     template <class Visit>
     void Walk(const Visit& visit) {
@@ -91,7 +93,10 @@ protected:
     /// Its place in the hierarchy changes: called before and after it moves, and after siblings changed
     /// places. For a UI rectangle also after it has been switched on or off.
     virtual void OnOrderChanged();
-    void PlacementChanged();
+    void PlacementChanged() {
+        if (m_Rect) OnPartMoved();
+        MakeStale();
+    }
     virtual void OnPartMoved() {}  ///< of a UI rectangle: its own place, not that of one above it
 
     RectTransform* m_Rect = nullptr;
@@ -103,16 +108,23 @@ private:
     friend class SceneObject;
 
     void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale);
-    void MakeStale();
+    void MakeStale() {
+        m_PlacedAt = 0;
+        ++s_Now;
+    }
+    void UpdateMatrix() const;
+
+    // A move marks nothing but what has moved: whoever reads a matrix looks whether one above it is newer.
+    // Time is counted in moves, of whatever transform.
+    static inline std::uint64_t s_Now = 1;
+    mutable std::uint64_t m_PlacedAt = 0;   // when the matrix was made; 0: not since the last move
+    mutable std::uint64_t m_CheckedAt = 0;  // when it was last known to hold
 
     Transform* m_Parent = nullptr;
-    SceneObject* m_Owner = nullptr;
-    std::vector<Transform*> m_Children;
     Quaternion m_Rotation;
     Vector3 m_Scale{1, 1, 1};
     mutable Matrix4 m_LocalToWorld;
-    mutable bool m_MatrixIsStale = true;
-    mutable std::uint32_t m_PlacementVersion = 0;  // how many matrices there have been
+    std::vector<Transform*> m_Children;
 };
 
 }  // namespace halcyon
