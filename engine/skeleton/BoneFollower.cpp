@@ -44,18 +44,16 @@ void BoneFollower::Follow() {
     const Vector2 boneScale = skeleton.GetPose().bones[std::size_t(m_Bone)].scale;
     const bool isMirrored = skeleton.GetScaleX() * skeleton.GetScaleY() < 0;
 
-    Transform& own = *GetTransform();
-    const Transform& space = *m_Found->GetTransform();
+    Transform& own = OwnTransform();
+    const Transform& space = m_Found->OwnTransform();
     const bool isChild = own.Parent() == &space;
     const Vector3 inSkeleton = bone.origin * player->GetUnitLength();
     const Vector3 target = isChild ? inSkeleton : space.TransformPoint(inSkeleton);
     Vector3 position = isChild ? own.GetLocalPosition() : own.GetPosition();
     if (followXYPosition) position = {target.XY(), position.z};
     if (followZPosition) position.z = target.z;
-    if (isChild)
-        own.SetLocalPosition(position);
-    else
-        own.SetPosition(position);
+    if (!isChild && own.Parent()) position = own.Parent()->InverseTransformPoint(position);
+    own.SetLocalPosition(Allow(position));
 
     if (followBoneRotation) {
         const Quaternion turn = Quaternion::Euler({0, 0, Affine::AngleOf(bone.xAxis)});

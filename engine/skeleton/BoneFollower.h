@@ -31,6 +31,8 @@ public:
 
 protected:
     void OnLateFrame() override { Follow(); }
+    /// Where it stands in its parent, for those that may not stand just anywhere.
+    virtual Vector3 Allow(Vector3 localPosition) const { return localPosition; }
 
 private:
     SkeletonPlayer* FindBone();

@@ -33,6 +33,7 @@ SkeletonPart::Shown SkeletonPart::GetShown() {
 
 const std::vector<Ref<SkeletonPart>>& RenderSeparator::GetParts() {
     const Ref<SkeletonRenderer> whole = GetObject() ? GetComponent<SkeletonRenderer>() : nullptr;
+    if (whole) whole->m_Separator = this;
     while (whole && m_Parts.size() <= whole->GetSeparatorSlots().size()) {
         const int number = int(m_Parts.size());
         const Ref<SceneObject> object = SceneObject::New("Part " + Text::From(number));

@@ -34,8 +34,11 @@ void Skeleton::SetScale(Vector2 scale) {
 
 void Skeleton::SetToSetupPose() {
     m_Rest.assign(m_Asset->GetBones().begin(), m_Asset->GetBones().end());
-    for (std::size_t i = 0; i < m_Slots.size(); ++i)
-        m_Slots[i] = {.rest = FindAttachment(int(i), m_Asset->GetSlots()[i].attachment)};
+    for (std::size_t i = 0; i < m_Slots.size(); ++i) {
+        const Ptr<Attachment> attachment = FindAttachment(int(i), m_Asset->GetSlots()[i].attachment);
+        m_Slots[i] = {.rest = attachment, .shown = attachment};
+    }
+    LookChanged();
     BeginPose();
 }
 
@@ -89,7 +92,7 @@ Attachment* Skeleton::GetAttachment(int slot) const {
 void Skeleton::SetAttachment(int slot, Ptr<Attachment> attachment) {
     if (std::size_t(slot) >= m_Slots.size()) return;
     m_Slots[std::size_t(slot)] = {attachment, attachment, !attachment};
-    ++m_Revision;
+    LookChanged();
 }
 
 Attachment* Skeleton::FindAttachment(int slot, std::string_view name) const {
@@ -124,7 +127,7 @@ void Skeleton::SetSkin(Ptr<Skin> skin) {
         }
     }
     m_Skin = std::move(skin);
-    ++m_Revision;
+    LookChanged();
 }
 
 void Skeleton::SetSkinNamed(std::string_view name) {
@@ -140,7 +143,10 @@ Pose& Skeleton::BeginPose() {
     m_Pose.colors.assign(m_Slots.size(), {1, 1, 1, 1});
     m_Pose.aimWeight = 0;
     for (Slot& slot : m_Slots)
-        if (slot.shown != slot.rest) slot.shown = slot.rest;
+        if (std::exchange(slot.isKeyed, false)) {
+            slot.shown = slot.rest;
+            LookChanged();
+        }
     ++m_Revision;
     return m_Pose;
 }
@@ -167,9 +173,13 @@ void Skeleton::ApplyKeys(const SkeletonAsset::Binding& binding, float time, Pose
 
 void Skeleton::ApplyAttachments(const SkeletonAsset::Binding& binding, float time) {
     for (std::size_t i = 0; i < binding.slots.size(); ++i) {
-        const int slot = binding.slots[i];
-        if (const auto* key = binding.clip->GetSlots()[i].attachment.Reached(time); key && slot >= 0)
-            m_Slots[std::size_t(slot)].shown = FindAttachment(slot, key->value);
+        const int number = binding.slots[i];
+        const auto* key = binding.clip->GetSlots()[i].attachment.Reached(time);
+        if (!key || number < 0) continue;
+        Slot& slot = m_Slots[std::size_t(number)];
+        slot.shown = FindAttachment(number, key->value);
+        slot.isKeyed = true;
+        LookChanged();
     }
 }
 

@@ -70,14 +70,18 @@ public:
     void ApplyAttachments(const SkeletonAsset::Binding& binding, float time);
     /// Moves on with every change.
     std::uint32_t GetRevision() const { return m_Revision; }
+    /// Moves on when a slot may show another attachment.
+    std::uint32_t GetLookRevision() const { return m_LookRevision; }
 
 private:
     struct Slot {
         Ptr<Attachment> rest, shown;
         bool isHidden = false;  // on purpose, not for want of a skin
+        bool isKeyed = false;   // an animation says what it shows
     };
 
     void SetScale(Vector2 scale);
+    void LookChanged() { ++m_Revision, ++m_LookRevision; }
     void PlaceBones(std::size_t first, float aimTurn) const;
     std::string_view NameInSkin(int slot, const Attachment& attachment) const;
 
@@ -87,7 +91,7 @@ private:
     std::vector<Placement> m_Rest;
     Pose m_Pose;
     std::vector<Slot> m_Slots;
-    std::uint32_t m_Revision = 1;
+    std::uint32_t m_Revision = 1, m_LookRevision = 1;
 
     mutable std::vector<Affine> m_Places;
     mutable std::uint32_t m_PlacedRevision = 0;

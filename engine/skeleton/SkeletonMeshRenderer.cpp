@@ -24,7 +24,8 @@ Bounds SkeletonMeshRenderer::GetBounds() {
     UpdateMaterials();
     // With its origin: one that shows nothing yet must come into view too, or it might never move on.
     Bounds bounds = MeshRenderer::GetBounds();
-    bounds.Add(GetTransform()->GetPosition());
+    const Matrix4& toWorld = OwnTransform().GetLocalToWorld();
+    bounds.Add({toWorld.m[3][0], toWorld.m[3][1], toWorld.m[3][2]});
     return bounds;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/render/Mesh.h"
@@ -35,17 +36,39 @@ public:
                             Color32 color, std::vector<Vertex>& vertices);
 
 private:
-    struct Stamp {
+    /// All that the mesh of a slot follows from, but for the pose: in one place, so that a new pose does not
+    /// fetch it from everywhere.
+    struct Piece {
+        Ptr<Attachment> attachment;
+        const AttachmentShape* shape;
+        Affine imageToBone;
+        Rect uv;
+        int slot, bone;
+        bool beginsSubMesh = false;
+
+        void AddVertices(std::span<const Affine> bones, float scale, Color32 color,
+                         std::vector<Vertex>& vertices) const;
+    };
+    struct Look {
         int skeleton = -1;
-        std::uint32_t pose = 0, attachments = 0;
+        std::uint32_t shown = 0, attachments = 0;
         SlotRange slots;
+        bool operator==(const Look&) const = default;
+    };
+    struct Stamp {
+        Look look;
+        std::uint32_t pose = 0;
         bool operator==(const Stamp&) const = default;
     };
     static Stamp StampOf(const Skeleton& skeleton, SlotRange slots) {
-        return {skeleton.GetInstanceId(), skeleton.GetRevision(), Attachment::GetRevision(), slots};
+        return {{skeleton.GetInstanceId(), skeleton.GetLookRevision(), Attachment::GetRevision(), slots},
+                skeleton.GetRevision()};
     }
+    static std::optional<Piece> PieceOf(const Skeleton& skeleton, int slot, const Attachment& attachment);
+    void FindPieces(const Skeleton& skeleton, SlotRange slots);
 
     Stamp m_Built;
+    std::vector<Piece> m_Pieces;
     std::vector<Ptr<AttachmentImage>> m_Images;
 };
 

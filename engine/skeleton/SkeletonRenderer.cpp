@@ -8,16 +8,12 @@ namespace halcyon {
 
 SkeletonRenderer::Shown SkeletonRenderer::GetShown() {
     Skeleton& skeleton = *GetSkeleton();
-    const Ref<RenderSeparator> separator = GetComponent<RenderSeparator>();
-    return {&skeleton, {0, separator && separator->IsEnabled() ? 0 : skeleton.GetSlotCount()}};
+    const bool isInParts = m_Separator && m_Separator->IsEnabled();
+    return {&skeleton, {0, isInParts ? 0 : skeleton.GetSlotCount()}};
 }
 
 void SkeletonRenderer::OnFrame() {
-    const auto isPartSeen = [this] {
-        const Ref<RenderSeparator> separator = GetComponent<RenderSeparator>();
-        return separator && separator->WasSeen();
-    };
-    if (m_UpdateMode == SkeletonUpdateMode::Full || WasSeen() || isPartSeen())
+    if (m_UpdateMode == SkeletonUpdateMode::Full || WasSeen() || (m_Separator && m_Separator->WasSeen()))
         Step(true);
     else if (m_UpdateMode == SkeletonUpdateMode::Tracks)
         Step(false);

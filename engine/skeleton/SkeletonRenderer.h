@@ -8,6 +8,8 @@
 
 namespace halcyon {
 
+class RenderSeparator;
+
 /// How much of a skeleton goes on while no camera sees it. Tracks: time and notices, but neither pose nor
 /// mesh.
 HALCYON_ENUM(SkeletonUpdateMode, Nothing, Tracks, Full)
@@ -31,6 +33,9 @@ protected:
     void OnDestroyed() override { Silence(); }
 
 private:
+    friend class RenderSeparator;
+
+    Ref<RenderSeparator> m_Separator;  // beside it, once that has run
     SkeletonUpdateMode m_UpdateMode = SkeletonUpdateMode::Full;
     std::vector<std::string> m_SeparatorSlots;
 };

@@ -149,14 +149,17 @@ void Actor::SetAvatarOffset(Vector3 offset) {
 }
 
 void Actor::SetFlyHeight(float height) {
-    m_Place.flyHeight = height;
-    if (m_Vehicle) m_Vehicle->SetFlyHeight(height);
-    Avatar().SetPosition({0, m_Vehicle ? 0 : height, 0});
+    if (std::exchange(m_Place.flyHeight, height) != height) ApplyFlyHeight();
+}
+
+void Actor::ApplyFlyHeight() {
+    if (m_Vehicle) m_Vehicle->SetFlyHeight(m_Place.flyHeight);
+    Avatar().SetPosition({0, m_Vehicle ? 0 : m_Place.flyHeight, 0});
 }
 
 void Actor::SetVehicle(Ptr<Mount> vehicle) {
     m_Vehicle = vehicle;
-    SetFlyHeight(m_Place.flyHeight);
+    ApplyFlyHeight();
     if (!vehicle) return;
     vehicle->Paint();
     vehicle->Hold(IsHeld());
@@ -193,19 +196,21 @@ FacingDir Actor::Direction2FacingDir(Vector3 worldDirection) const {
 // ---- Bones ----
 
 Ref<Transform> Actor::GetBoneTf(BoneEnum bone) {
-    if (const auto known = m_Bones.find(bone); known != m_Bones.end()) return known->second;
+    for (const auto& [known, node] : m_Bones)
+        if (known == bone) return node;
     if (!BoneNameUtil::IsBone(bone)) {  // tables name bones by number
         XLogger::LogError("there is no bone " + std::to_string(int(bone)));
         return GetTransform();
     }
-    const Ref<Transform> node = m_Bones[bone] = NewNode(BoneNameUtil::getBoneName(bone), GetTransform());
+    const Ref<Transform> node = NewNode(BoneNameUtil::getBoneName(bone), GetTransform());
+    m_Bones.emplace_back(bone, node);
     Avatar().AttachBone(bone, node);
     return node;
 }
 
 Vector3 Actor::GetBonePosition(BoneEnum bone) {
     const Ref<Transform> node = bone == BoneEnum::Root ? nullptr : GetBoneTf(bone);
-    return node && node != GetTransform() ? node->GetLocalPosition() : Vector3();
+    return node && node->Owner() != Owner() ? node->GetLocalPosition() : Vector3();
 }
 
 void Actor::Hang(Ref<Transform> node, BoneEnum bone) {

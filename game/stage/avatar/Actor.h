@@ -1,9 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/object/CallbackChain.h"
 #include "framework/objectpool/PoolLease.h"
@@ -148,6 +148,7 @@ private:
     void ApplyPlace();
     void SetShown(bool shown);
     void ApplyScale();
+    void ApplyFlyHeight();
     Ptr<Looks> NewLooks();
     void Paint();
     void SetVehicle(Ptr<Mount> vehicle);
@@ -164,7 +165,7 @@ private:
 
     Ref<Transform> m_ModelNode;
     Place m_Place;
-    std::map<BoneEnum, Ref<Transform>> m_Bones;
+    std::vector<std::pair<BoneEnum, Ref<Transform>>> m_Bones;  // a few
     Ptr<Mount> m_Vehicle;
     Ptr<Looks> m_Looks;
 

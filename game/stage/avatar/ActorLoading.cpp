@@ -105,7 +105,7 @@ void Actor::InitAvatarObject(Ref<SceneObject> model) {
     avatar->setAnimationConfig(isPlayer, isPlayer);
     avatar->setupComponent(true, isPlayer, isPlayer);
     avatar->SetDirSkeleton(FacingDir::Right, model);
-    SetFlyHeight(m_Place.flyHeight);
+    ApplyFlyHeight();
     for (const auto& [bone, node] : m_Bones)
         avatar->AttachBone(bone, node);
 }

@@ -18,21 +18,20 @@ void Looks::SetPicture(float amount, Ptr<Texture> picture) {
 
 void Looks::PaintOn(Renderer& renderer, bool hasAlpha) const {
     if (m_Order) renderer.SetSortingOrder(*m_Order);
-    const Ptr<PropertyBlock> block =
-        Make<PropertyBlock>();  // only what is not plain: a template may be tinted
+    PropertyBlock block;  // only what is not plain: a template may be tinted
     const Color glow = m_Flash.a > 0 ? m_Flash : m_Glow;
     Color tint = m_Tint;
     if (!hasAlpha)
         tint.a *= GetAlpha();
     else if (GetAlpha() != 1)
-        block->SetFloat(AvatarUtil::ALPHA_ID, GetAlpha());
-    if (tint != kNoTint) block->SetColor(AvatarUtil::COLOR_ID, tint);
-    if (glow.a > 0) block->SetColor(AvatarUtil::ADDCOLOR_ID, glow);
+        block.SetFloat(AvatarUtil::ALPHA_ID, GetAlpha());
+    if (tint != kNoTint) block.SetColor(AvatarUtil::COLOR_ID, tint);
+    if (glow.a > 0) block.SetColor(AvatarUtil::ADDCOLOR_ID, glow);
     if (const float amount = m_BuffPicture ? kBuffPictureAmount : m_PictureAmount; amount > 0) {
-        block->SetFloat(AvatarUtil::BLENDAMOUNT_ID, amount);
-        block->SetTexture(AvatarUtil::BLENDTEX_ID, m_BuffPicture ? m_BuffPicture : m_Picture);
+        block.SetFloat(AvatarUtil::BLENDAMOUNT_ID, amount);
+        block.SetTexture(AvatarUtil::BLENDTEX_ID, m_BuffPicture ? m_BuffPicture : m_Picture);
     }
-    renderer.SetPropertyBlock(block.Get());
+    renderer.SetPropertyBlock(&block);
 }
 
 void Looks::Flash(Color color, float seconds) {

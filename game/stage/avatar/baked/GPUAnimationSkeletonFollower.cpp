@@ -55,8 +55,8 @@ void GPUAnimationSkeletonFollower::Follow() {
     if (!place) return;
     const auto& e = *place;
     const Affine bone{{e[0], e[3]}, {e[1], e[4]}, {e[2], e[5]}};
-    const Transform& model = *m_Animation->GetTransform();
-    Transform& own = *GetTransform();
+    const Transform& model = m_Animation->OwnTransform();
+    Transform& own = OwnTransform();
 
     if (EnablePosition) {
         const Vector3 turning = GlobalOffset ? Vector3() : PositionOffset;

@@ -24,14 +24,12 @@ void CustomBoneFollower::setFacingDir(FacingDir dir) {
 
 void CustomBoneFollower::Follow() {
     BoneFollower::Follow();
-    Transform& own = *GetTransform();
-    if (followBoneRotation || adjustBoneRotationY) {
-        const Vector3 angles = own.GetEulerAngles();
-        own.SetEulerAngles(followBoneRotation ? Vector3(0, (m_ScaleX < 0 ? 180.0f : 0.0f) - angles.z, 0)
-                                              : Vector3(angles.x, m_RotateY, angles.z));
-        own.SetLocalScale({m_ScaleX, 1, own.GetLocalScale().z});
-    }
-    if (!followZPosition) own.SetLocalPosition(own.GetLocalPosition() * Vector3(1, 0, 1));
+    if (!followBoneRotation && !adjustBoneRotationY) return;
+    Transform& own = OwnTransform();
+    const Vector3 angles = own.GetEulerAngles();
+    own.SetEulerAngles(followBoneRotation ? Vector3(0, (m_ScaleX < 0 ? 180.0f : 0.0f) - angles.z, 0)
+                                          : Vector3(angles.x, m_RotateY, angles.z));
+    own.SetLocalScale({m_ScaleX, 1, own.GetLocalScale().z});
 }
 
 HALCYON_DESCRIBE(CustomBoneFollower) {

@@ -18,6 +18,10 @@ public:
     bool adjustBoneRotationY = false;  ///< turns and mirrors with the facing
 
 private:
+    Vector3 Allow(Vector3 localPosition) const override {
+        return followZPosition ? localPosition : localPosition * Vector3(1, 0, 1);
+    }
+
     float m_RotateY = 0, m_ScaleX = 1;
 };
 
