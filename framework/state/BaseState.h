@@ -32,8 +32,8 @@ protected:
     virtual void OnPrepare() {}
     virtual void OnStateEnter() {}
     virtual void OnStateExit() {}
-    virtual void OnUpdate() {}
-    virtual void OnRelease() {}  ///< the machine ends while this state is current
+    virtual void OnUpdate() { m_HasUpdate = false; }  ///< whoever does not override it is asked only once
+    virtual void OnRelease() {}                       ///< the machine ends while this state is current
 
 private:
     friend class StateMachine;
@@ -41,7 +41,7 @@ private:
     Ref<StateMachine> m_Machine;
     std::string m_Name;
     Value m_Param;
-    bool m_HasFailed = false;
+    bool m_HasFailed = false, m_HasUpdate = true;
 };
 
 }  // namespace halcyon

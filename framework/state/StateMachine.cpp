@@ -77,6 +77,7 @@ Ptr<BaseState> StateMachine::ChangeState(const std::string& name, const Value& p
     const unsigned request = m_LastRequest;
     m_Current = next;
     m_IsLeft = false;
+    OnSwitch();
     next->SetParam(parameter);
     if (request == m_LastRequest) next->EnterState();
     return next;

@@ -28,6 +28,7 @@ public:
     Ptr<BaseState> GetCurrentState() const { return m_Current; }
     std::string GetCurrentStateName() const { return m_Current ? m_Current->GetName() : std::string(); }
     void UpdateMachine();
+    bool NeedsUpdates() const { return m_Current && m_Current->m_HasUpdate; }
 
     /// The end: the current state is released, not left, and all states and their parameters are dropped.
     void Release();
@@ -37,6 +38,7 @@ protected:
     virtual Ptr<BaseState> MakeState(std::string_view name) { return nullptr; }
     /// Asked before every switch. The empty name means no state at all.
     virtual bool MayEnter(std::string_view name) const { return true; }
+    virtual void OnSwitch() {}  ///< another state is current, and about to be entered
 
 private:
     void Add(const std::string& name, const Ptr<BaseState>& state);

@@ -107,6 +107,7 @@ void ActorSkillComponent::PrepareCastSkill(int skillId) {
     if (!AllowsMoving()) EntityAPI::HoldMaster();
     m_IsPreCastSkill = true;
     m_PreCastEnd = Clock::Time() + kPatience;
+    Wake();
 }
 
 void ActorSkillComponent::StopPrepareCastSkill() {
@@ -193,6 +194,7 @@ void ActorSkillComponent::ChangeDirection(EntityId targetId, Vector3 targetPosit
 // ---- Being pushed and pulled ----
 
 PosTransferState& ActorSkillComponent::GetTransfer() {
+    Wake();
     if (!m_PosTransfer) m_PosTransfer = Make<PosTransferState>(GetEntity());
     return *m_PosTransfer;
 }
@@ -215,6 +217,7 @@ bool ActorSkillComponent::IsPosTransfering() const {
 
 void ActorSkillComponent::OnTick(float) {
     if (m_PosTransfer) m_PosTransfer->Tick();
+    if (!m_IsPreCastSkill && !IsPosTransfering()) return Rest();
     if (!m_IsPreCastSkill || Clock::Time() < m_PreCastEnd) return;
     CastSkillFailed();  // a silent server holds nobody
     ErrorCode::Error(api::client::SERVER_BUSY);

@@ -26,6 +26,7 @@ constexpr float kFullVolume = 100000;
 Ptr<BuffEntity> BuffComponent::addBuff(const api::scene::SkillElement& element) {
     const Ptr<BuffEntity> buff = IsRelease() ? nullptr : m_BuffContainer->addBuff(element);
     if (!buff) return nullptr;
+    Wake();
     UpdateFlags();
     m_BuffChangeCallback(buff->GetElementType(), buff->GetLayer());
     return buff;
@@ -45,7 +46,7 @@ void BuffComponent::setBuffChangeCallback(ChangeCallback callback) {
 
 void BuffComponent::OnTick(float deltaTime) {
     const int count = getBuffCount();
-    if (count == 0) return;
+    if (count == 0) return Rest();
     m_BuffContainer->tick(deltaTime);
     if (getBuffCount() != count) UpdateFlags();
 }

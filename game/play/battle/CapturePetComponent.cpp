@@ -143,6 +143,7 @@ void CapturePetComponent::SetVisibleByPlot(bool visible) {
 
 void CapturePetComponent::SetVisibleByActive(bool visible) {
     m_IsActive = visible;
+    Wake();
     UpdateVisible();
 }
 
@@ -193,6 +194,7 @@ void CapturePetComponent::PlacePanel() {
 void CapturePetComponent::OnTick(float deltaTime) {
     if (m_WaitSeconds > 0) m_WaitSeconds -= deltaTime;
     if (IsShow() != m_IsShow) UpdateVisible();
+    if (!m_IsShow && !m_IsActive && m_WaitSeconds <= 0) Rest();
     if (!m_IsShow) return;
     PlacePanel();
     if (m_OverTime == 0 || m_OverTime < TimeUtil::GetServerTms()) {

@@ -40,6 +40,7 @@ AbstractEntityComponent* AbstractEntity::AddComponent(std::string_view key,
     if (GetComponent(key)) throw Error("The entity has a component already: " + component.m_Name);
     component.m_IsAttached = true;
     m_Components.push_back({&component, &component});
+    m_IsResting = false;
     // A script may put any class under any key; Get finds only what belongs there.
     if (const ComponentKey own = component.GetKey(); own == key) m_ByKey[own.place] = &component;
     return &component;
@@ -65,13 +66,20 @@ std::vector<AbstractEntityComponent*> AbstractEntity::GetComponents() const {
 }
 
 void AbstractEntity::Tick(float deltaTime) {
+    if (std::exchange(m_IsResting, true)) return;
     const std::size_t count = m_Components.size();
     for (std::size_t i = 0; i < count && !m_IsRelease; ++i) {
         if (!m_Components[i].ticks) continue;
+        m_IsResting = false;
         AbstractEntityComponent& component = *m_Components[i].component;
         if (component.IsEnabled()) component.Tick(deltaTime);
-        m_Components[i].ticks = component.m_HasTick;
     }
+}
+
+void AbstractEntity::SetTicking(const AbstractEntityComponent& component, bool ticks) {
+    if (ticks) m_IsResting = false;
+    for (Slot& slot : m_Components)
+        if (slot.component == &component) slot.ticks = ticks;
 }
 
 void AbstractEntity::Release() {

@@ -57,6 +57,7 @@ protected:
     }
 
 private:
+    friend class AbstractEntityComponent;
     struct Slot {
         Ptr<Counted> holder;
         AbstractEntityComponent* component;
@@ -65,6 +66,7 @@ private:
 
     virtual void OnComponentsReleased() {}
     void OnUnheld() override;
+    void SetTicking(const AbstractEntityComponent& component, bool ticks);
     static AbstractEntityComponent* OnlyOf(AbstractEntityComponent* component, const Type& type);
     void PushComponentMap(ScriptStack& stack) const;
 
@@ -72,7 +74,8 @@ private:
     AbstractEntityComponent* m_ByKey[ComponentPlace::Count] = {};
     const EntityId m_Id;
     bool m_IsRelease = false;
-    bool m_IsEmpty = false;  // the release is through with the components
+    bool m_IsEmpty = false;    // the release is through with the components
+    bool m_IsResting = false;  // none of them ticks
 };
 
 }  // namespace halcyon

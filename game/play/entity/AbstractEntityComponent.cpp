@@ -11,6 +11,10 @@ void AbstractEntityComponent::SetEnabled(bool enabled) {
     enabled ? OnEnable() : OnDisable();
 }
 
+void AbstractEntityComponent::SetTicking(bool ticks) {
+    if (GameEntity* entity = FindEntity()) entity->SetTicking(*this, ticks);
+}
+
 void AbstractEntityComponent::Add() {
     if (!m_IsRelease) OnAdd();
 }

@@ -59,15 +59,18 @@ protected:
     virtual void OnEnable() {}
     virtual void OnDisable() {}
 
+    /// One that has nothing to do rests: its entity spares it the ticks until it wakes.
+    void Rest() { SetTicking(false); }
+    void Wake() { SetTicking(true); }
+
 private:
     friend class AbstractEntity;
-    /// Whoever does not override it is asked only once.
-    virtual void OnTick(float deltaTime) { m_HasTick = false; }
+    virtual void OnTick(float deltaTime) { Rest(); }
+    void SetTicking(bool ticks);
 
     const Ref<GameEntity> m_Entity;
     bool m_Enabled = true;
     bool m_IsRelease = false;
-    bool m_HasTick = true;
     bool m_IsAttached = false;
     std::string m_Name;
 };

@@ -56,6 +56,9 @@ private:
         const ActorStateComponent* host = m_Host.Get();
         return name == EntityStateName::DeadState || !host || !host->IsDead();
     }
+    void OnSwitch() override {
+        if (ActorStateComponent* host = m_Host.Get()) host->Wake();
+    }
 
     const Ref<ActorStateComponent> m_Host;
 };
@@ -64,6 +67,11 @@ private:
 
 ActorStateComponent::ActorStateComponent(GameEntity& entity)
     : Super(entity), m_StateMachine(Make<EntityStates>(*this)) {}
+
+void ActorStateComponent::OnTick(float) {
+    m_StateMachine->UpdateMachine();
+    if (!m_StateMachine->NeedsUpdates()) Rest();
+}
 
 void ActorStateComponent::OnRelease() {
     ClearStateQueue();

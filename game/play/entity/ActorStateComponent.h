@@ -15,6 +15,7 @@ class ActorStateComponent final : public AbstractEntityComponent {
     HALCYON_PART(ActorStateComponent, AbstractEntityComponent)
 public:
     explicit ActorStateComponent(GameEntity& entity);
+    using Super::Wake;  ///< for its machine
 
     StateMachine* GetStateMachine() const { return m_StateMachine.Get(); }
     /// Nothing happens once the entity is released.
@@ -50,7 +51,7 @@ public:
 
 private:
     void OnStart() override { ChangeState(EntityStateName::EmptyState); }
-    void OnTick(float) override { m_StateMachine->UpdateMachine(); }
+    void OnTick(float) override;
     void OnRelease() override;
     StateQueue& GetQueue();
 

@@ -56,6 +56,7 @@ bool MoveComponent::CopyServerState(const AOIMoveNotify& notify) {
     m_Speed = notify.speed();
     m_AttractionSpeed = notify.attraction_speed();
     m_AttractionPos = FromServer(notify.attraction_center());
+    Wake();
     return true;
 }
 
@@ -124,6 +125,7 @@ bool MoveComponent::HeadFor(Vector3 target, bool isJoyStickControl) {
     m_LastMoveTime = Clock::UnscaledTime();
     m_TargetPosition = target;
     m_TargetReached = false;
+    Wake();
     m_IsChangeDirByMove = true;
     changeDisplayDirection(direction);
     return true;
@@ -169,6 +171,7 @@ void MoveComponent::ChangeSpeed(float speed) {
 void MoveComponent::FlyToHeight(float height) {
     m_FlyHeight = height;
     m_HeightReached = false;
+    Wake();
 }
 
 void MoveComponent::UpdatePositionInfo(Vector3 position) {
@@ -258,6 +261,7 @@ void MoveComponent::OnRelease() {
 // ---- Advancing --------------------------------------------------------------------------------------------
 
 void MoveComponent::OnTick(float) {
+    if (m_TargetReached && m_HeightReached && m_AttractionSpeed <= 0) return Rest();
     if (!UpdateMovePosition()) return;
     m_TargetReached = true;
     if (!(m_Path ? HeadForNextPoint() : m_MoveToNextPointFunc())) Stand();

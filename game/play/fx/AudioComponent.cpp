@@ -35,7 +35,7 @@ void AudioComponent::SetSoundMute(bool isMute) {
 }
 
 void AudioComponent::PlaceController() {
-    if (m_Controller) m_Controller->GetTransform()->SetPosition(GetEntity().GetDisplayPosition());
+    if (m_Controller) m_Controller->OwnTransform().SetPosition(GetEntity().GetDisplayPosition());
 }
 
 void AudioComponent::OnRelease() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/Observers.h"
 
 namespace halcyon {
 
@@ -10,7 +11,7 @@ class SoundController;
 
 /// The sounds of an entity, heard from where it stands. It borrows a controller for its first one; at its
 /// release loops stop, and the others play to their end.
-class AudioComponent final : public AbstractEntityComponent {
+class AudioComponent final : public AbstractEntityComponent, public IMoveObserver {
     HALCYON_PART(AudioComponent, AbstractEntityComponent)
 public:
     static constexpr int RoleMaxPlayerCount = 10;
@@ -23,7 +24,8 @@ public:
     void SetSoundMute(bool isMute);
 
 private:
-    void OnTick(float) override { PlaceController(); }
+    void OnMoving() override { PlaceController(); }
+    void OnSyncDisplayPos() override { PlaceController(); }
     void OnRelease() override;
     void PlaceController();
 

@@ -248,8 +248,8 @@ Vector3 DisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
     Vector3 position = local ? Vector3() : GetPosition();
     if (bone == BoneEnum::Fight_Calculation)
         position.z += GetFightOffset();
-    else if (m_Actor)
-        position += m_Actor->GetBonePosition(bone);
+    else if (const Ref<Actor> actor = m_Actor.Get())
+        position += actor->GetBonePosition(bone);
     return position;
 }
 

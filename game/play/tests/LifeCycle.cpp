@@ -24,6 +24,7 @@ void Tell(const GameEntity& entity, const std::string& what) {
 class Probe final : public AbstractEntityComponent, public IMoveObserver, public IPropObserver {
 public:
     using AbstractEntityComponent::AbstractEntityComponent;
+    using AbstractEntityComponent::Rest, AbstractEntityComponent::Wake;
 
 private:
     void Note(const char* hook) { Tell(GetEntity(), GetName() + hook); }
@@ -80,6 +81,22 @@ TEST_F(LifeCycle, RunsItsHooksInOrder) {
     Frames();
     Entities().RemoveEntity(2);
     EXPECT_EQ(Told(), "2aOff 2bTick 2cTick 2aEnd 2bEnd 2cEnd 2End");
+}
+
+TEST_F(LifeCycle, OneThatRestsIsSparedTheTicksUntilItWakes) {
+    GameEntity& entity = Spawn<ProbeEntity>(2);
+    Probe &a = static_cast<Probe&>(*entity.GetComponent("a")),
+          &b = static_cast<Probe&>(*entity.GetComponent("b"));
+    At("2aTick", [&] { a.Rest(); });
+    Frames(2);
+    EXPECT_EQ(Told(), "2aTick 2bTick 2bTick");
+    b.Rest();
+    Frames(2);
+    EXPECT_EQ(Told(), "");
+    At("2aTick", [&] { b.Wake(); });
+    a.Wake();
+    Frames();
+    EXPECT_EQ(Told(), "2aTick 2bTick");
 }
 
 TEST_F(LifeCycle, ReleasesWhatCannotBeMade) {

@@ -5,13 +5,13 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TickUtil.h"
-#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/Anchor.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {
 
 void SortedEntityList::AddEntity(GameEntity& entity) {
-    m_Entries.push_back({0, entity.GetId(), &entity});
+    m_Entries.push_back({0, entity.GetId(), &entity, &entity.GetAnchor(), entity.Get<DisplayComponent>()});
 }
 
 void SortedEntityList::RemoveEntity(GameEntity& entity) {
@@ -25,7 +25,7 @@ void SortedEntityList::Tick() {
 void SortedEntityList::Sort() {
     std::erase_if(m_Entries, [](const Entry& entry) { return !entry.entity; });
     for (Entry& entry : m_Entries) {
-        const float z = entry.entity.Get()->Get<MoveComponent>()->GetDisplayPosition().z;
+        const float z = entry.anchor->position.z;
         entry.depth = std::isnan(z) ? 0 : z;
     }
     const auto isBehind = [](const Entry& a, const Entry& b) {
@@ -34,8 +34,7 @@ void SortedEntityList::Sort() {
     if (!std::ranges::is_sorted(m_Entries, isBehind)) std::ranges::sort(m_Entries, isBehind);
 
     for (int place = 0; place < std::ssize(m_Entries); ++place)
-        if (DisplayComponent* display = m_Entries[place].entity.Get()->Get<DisplayComponent>())
-            display->setSortingOrder(place + 1);
+        if (DisplayComponent* display = m_Entries[place].display) display->setSortingOrder(place + 1);
 }
 
 HALCYON_DESCRIBE(SortedEntityList) {

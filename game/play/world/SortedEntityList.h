@@ -23,6 +23,8 @@ private:
         float depth;
         EntityId id;
         Ref<GameEntity> entity;
+        const Anchor* anchor;  // both last as long as the entity
+        DisplayComponent* display;
     };
     std::vector<Entry> m_Entries;
 };
