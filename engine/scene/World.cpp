@@ -11,14 +11,12 @@ namespace {
 struct Steps {
     StepList fixed{0, ComponentHooks::FixedStep};
     StepList frame{1, ComponentHooks::Frame};
-    StepList late[4] = {{2, ComponentHooks::LateFrame},
-                        {2, ComponentHooks::LateFrame},
-                        {2, ComponentHooks::LateFrame},
-                        {2, ComponentHooks::LateFrame}};
+    StepList late[3] = {
+        {2, ComponentHooks::LateFrame}, {2, ComponentHooks::LateFrame}, {2, ComponentHooks::LateFrame}};
     StepList gui{3, ComponentHooks::GuiPass};
 
     StepList& LateOf(const Component& component) {
-        return late[component.GetType().GetOrder() - LateSkeletons];
+        return late[component.GetType().GetOrder() - LateBoneFollowers];
     }
 };
 Steps& AllSteps() {

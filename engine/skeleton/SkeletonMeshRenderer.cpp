@@ -4,7 +4,6 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
 
 namespace halcyon {
 
@@ -80,8 +79,6 @@ void SkeletonMeshRenderer::NoteReplacements() {
     }
 }
 
-HALCYON_DESCRIBE(SkeletonMeshRenderer) {
-    type.Order(LateSkeletons);
-}
+HALCYON_DESCRIBE(SkeletonMeshRenderer) {}
 
 }  // namespace halcyon

@@ -26,7 +26,6 @@ protected:
 
     void AddItems(DrawList& list, DrawItem& item) override;
     void UpdateMaterials() override;
-    void OnLateFrame() override { UpdateMesh(); }
 
 private:
     void UpdateMesh();
