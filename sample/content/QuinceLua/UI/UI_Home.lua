@@ -24,7 +24,8 @@ function UI_Home:InitWindow(window)
     end)
     self.offerLand = function()
         local wall = WorldManager.Instance:IsInHomeScene() and self.home:IsSelfHome() and SceneObject.Find("Border/East/Wall")
-        self:Show("Unlock", wall and wall.activeInHierarchy or false)
+        -- The editor shows all walls, wherever the player stands.
+        self:Show("Unlock", wall and wall.activeInHierarchy and not self.home.IsEditMode or false)
     end
 end
 
