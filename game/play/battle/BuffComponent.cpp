@@ -24,9 +24,9 @@ constexpr float kFullVolume = 100000;
 }  // namespace
 
 Ptr<BuffEntity> BuffComponent::addBuff(const api::scene::SkillElement& element) {
+    Wake();  // first: one whose start fails stays, and must end
     const Ptr<BuffEntity> buff = IsRelease() ? nullptr : m_BuffContainer->addBuff(element);
     if (!buff) return nullptr;
-    Wake();
     UpdateFlags();
     m_BuffChangeCallback(buff->GetElementType(), buff->GetLayer());
     return buff;

@@ -85,6 +85,21 @@ function ABuffsAnimationTakesThePlaceOfIdling()
     same(logged(), "Can not Register RepeatLuaState:DeadState\n")
 end
 
+function ABuffWhoseStartFailsEndsAllTheSame()
+    local Dance = Class("Dance")
+    package.loaded["Game.ActorState.Dance"] = Dance
+    function Dance:OnStateExit() error("on purpose") end
+    local role = spawn(MonsterEntity, 2)
+    local buffs, states = role.buffComponent, role.stateComponent
+    states.m_StateMachine:RegisterState("Dance", ActorLuaState(role))
+    states:ChangeState("Dance")
+    frame(0.02, 2)
+    fails("on purpose", buffs.addBuff, buffs, message("SkillElement", {buff_id = 1, element_id = 914}))
+    buffs:getBuffAt(0):Complete()
+    frame()
+    same(buffs:getBuffCount(), 0)
+end
+
 function AScriptStateEndsItsTimersAndLetsGo()
     local Dance, stale = Class("Dance")
     package.loaded["Game.ActorState.Dance"] = Dance
