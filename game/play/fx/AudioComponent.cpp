@@ -17,9 +17,11 @@ int AudioComponent::PlaySound(const std::string& soundName, bool loop) {
         if (!m_Controller) return -1;
         m_Controller->Set3DEffectEnabled(true);
         m_Controller->SetMaxPlayerCount(RoleMaxPlayerCount);
-        PlaceController();  // it refuses what is out of view
     }
-    return m_Controller ? m_Controller->PlaySound(soundName, loop) : -1;
+    if (!m_Controller) return -1;
+    PlaceController();  // first: it refuses what is out of view
+    Wake();
+    return m_Controller->PlaySound(soundName, loop);
 }
 
 void AudioComponent::StopSound(int uniqueId) {
@@ -34,8 +36,13 @@ void AudioComponent::SetSoundMute(bool isMute) {
     if (m_Controller) m_Controller->SetMuteAllSound(isMute);
 }
 
+void AudioComponent::OnTick(float) {
+    if (!m_Controller || m_Controller->IsAllComplete()) return Rest();
+    PlaceController();
+}
+
 void AudioComponent::PlaceController() {
-    if (m_Controller) m_Controller->OwnTransform().SetPosition(GetEntity().GetDisplayPosition());
+    m_Controller->OwnTransform().SetPosition(GetEntity().GetDisplayPosition());
 }
 
 void AudioComponent::OnRelease() {

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Observers.h"
 
 namespace halcyon {
 
@@ -11,7 +10,7 @@ class SoundController;
 
 /// The sounds of an entity, heard from where it stands. It borrows a controller for its first one; at its
 /// release loops stop, and the others play to their end.
-class AudioComponent final : public AbstractEntityComponent, public IMoveObserver {
+class AudioComponent final : public AbstractEntityComponent {
     HALCYON_PART(AudioComponent, AbstractEntityComponent)
 public:
     static constexpr int RoleMaxPlayerCount = 10;
@@ -24,8 +23,7 @@ public:
     void SetSoundMute(bool isMute);
 
 private:
-    void OnMoving() override { PlaceController(); }
-    void OnSyncDisplayPos() override { PlaceController(); }
+    void OnTick(float) override;
     void OnRelease() override;
     void PlaceController();
 

@@ -1,6 +1,9 @@
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Clock.h"
+#include "engine/scene/Transform.h"
+#include "framework/extensions/FindOrCreate.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/fx/ActionAudioComponent.h"
 #include "game/play/fx/AudioComponent.h"
@@ -42,10 +45,26 @@ TEST_F(EntitySoundTest, AreHeardFromWhereItStandsFromTheFirstOn) {
     EXPECT_EQ(near.PlaySound("Click"), -1);
     EXPECT_EQ(far.PlaySound("Click"), -1);
     far.GetEntity().Get<MoveComponent>()->TransferToPosition({41, 0, 40});
-    Frames();
     EXPECT_NE(far.PlaySound("Click"), -1);
     Entities().RemoveEntity(3);
     EXPECT_EQ(far.PlaySound("Click"), -1);
+}
+
+TEST_F(EntitySoundTest, FollowTheirEntityAlsoWhenAScriptHasAddedThem) {
+    GameEntity& entity = Spawn<GameEntity>(2);
+    entity.AddComponent(ComponentDefine::AudioComponent, *Make<AudioComponent>(entity));
+    const auto isHeardAt = [](Vector3 position) {
+        return std::ranges::any_of(FindOrCreate("SoundCtrlRoot")->GetTransform()->Children(),
+                                   [&](Transform* place) { return Near(place->GetPosition(), position); });
+    };
+    Frames(2);
+    entity.Get<MoveComponent>()->TransferToPosition({41, 0, 40});
+    EXPECT_NE(entity.Get<AudioComponent>()->PlaySound("Click", true), -1);
+    EXPECT_TRUE(isHeardAt({41, 0, 40}));
+    Frames(2);
+    entity.Get<MoveComponent>()->TransferToPosition({42, 0, 40});
+    Frames();
+    EXPECT_TRUE(isHeardAt({42, 0, 40}));
 }
 
 TEST_F(EntitySoundTest, OneLoopRunsWhileItMovesAndFootstepsKeepTheirDistance) {
