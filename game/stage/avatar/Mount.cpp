@@ -108,7 +108,9 @@ void Mount::PlayAnimation(const std::string& name, bool isLoop, float) {
 
 void Mount::SetRotation(Quaternion rotation) {
     m_Rotation = rotation;
-    if (m_Vehicle) m_Vehicle.Get()->GetTransform()->SetLocalRotation(rotation);
+    if (!m_Vehicle) return;
+    m_Vehicle.Get()->GetTransform()->SetLocalRotation(rotation);
+    if (m_Actor) m_Actor->ApplyFlyHeight();  // up is elsewhere now
 }
 
 void Mount::SetFlyHeight(float height) {
