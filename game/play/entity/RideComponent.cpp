@@ -65,12 +65,12 @@ void RideComponent::Move(const std::string& animation, const Callback<void()>& t
 }
 
 /// Something else may have begun while it moved, and goes on.
-void RideComponent::Rest() const {
+void RideComponent::StandOrWalk() const {
     if (ActorStateComponent* states = GetEntity().Get<ActorStateComponent>()) states->OnUpdateMoveStatus();
 }
 
 void RideComponent::OnSeated() {
-    Rest();
+    StandOrWalk();
     RaiseForMaster(GlobalEventDefine::On_Master_Get_On_Vehicle);
 }
 
@@ -93,7 +93,7 @@ void RideComponent::OnStoodUp() {
 
     m_Vehicle = nullptr;
     if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->StandUp();
-    Rest();
+    StandOrWalk();
     ShowTitle(true);
 }
 

@@ -31,7 +31,7 @@ private:
 
     bool IsGettingOff() const { return m_IsStandingUp && !m_NextSeat; }
     void Move(const std::string& animation, const Callback<void()>& then);
-    void Rest() const;
+    void StandOrWalk() const;
     void TakeSeat(Seat& seat, bool immediately);
     void OnSeated();
     void StandUp(Seat* nextSeat);
