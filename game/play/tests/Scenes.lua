@@ -485,4 +485,10 @@ function TheSouthIsDrawnLast()
     frame(0.02, 4)
     for _, entity in ipairs(figures) do tell(entity.displayComponent.SortingOrder) end
     same(told(), "10 5 15 20")
+    local plain = spawn(GameEntity, 6)
+    plain.moveComponent:TransferToPosition(Vector3(0, 0, -9))
+    frame(0.02, 4)
+    plain:AddComponent("DisplayComponent", ActorDisplayComponent(plain))
+    frame(0.02, 4)
+    same(plain.displayComponent.SortingOrder, 25)
 end

@@ -11,7 +11,7 @@
 namespace halcyon {
 
 void SortedEntityList::AddEntity(GameEntity& entity) {
-    m_Entries.push_back({0, entity.GetId(), &entity, &entity.GetAnchor(), entity.Get<DisplayComponent>()});
+    m_Entries.push_back({0, entity.GetId(), &entity, &entity.GetAnchor()});
 }
 
 void SortedEntityList::RemoveEntity(GameEntity& entity) {
@@ -27,6 +27,7 @@ void SortedEntityList::Sort() {
     for (Entry& entry : m_Entries) {
         const float z = entry.anchor->position.z;
         entry.depth = std::isnan(z) ? 0 : z;
+        if (!entry.display) entry.display = entry.entity.Get()->Get<DisplayComponent>();
     }
     const auto isBehind = [](const Entry& a, const Entry& b) {
         return a.depth != b.depth ? a.depth > b.depth : a.id < b.id;

@@ -23,8 +23,8 @@ private:
         float depth;
         EntityId id;
         Ref<GameEntity> entity;
-        const Anchor* anchor;  // both last as long as the entity
-        DisplayComponent* display;
+        const Anchor* anchor;                 // both last as long as the entity
+        DisplayComponent* display = nullptr;  // once it has one
     };
     std::vector<Entry> m_Entries;
 };
