@@ -1,6 +1,7 @@
 #include "engine/ui/TextGraphic.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/GlyphPages.h"
@@ -56,15 +57,11 @@ void TextGraphic::SetColor(Color color) {
 
 // ---- Layout ----
 
-bool TextGraphic::HasFreshFonts() const {
-    return m_FontVersion == (GetFont() ? GetFont()->GetVersion() : 0);
-}
-
 const TextLayout& TextGraphic::GetShapedLayout() const {
-    if (m_IsShaped && HasFreshFonts()) return m_Layout;
+    if (m_IsShaped && m_FontVersion == GetFontVersion()) return m_Layout;
     const Ptr<FontSet>& font = GetFont();
     m_Fonts = font ? font->GetStack() : nullptr;
-    m_FontVersion = font ? font->GetVersion() : 0;
+    m_FontVersion = GetFontVersion();
     TextStyle style = m_Style;
     style.color = GetColor();
     if (m_Fonts)
@@ -107,13 +104,13 @@ float TextGraphic::GetPreferredHeight() const {
 /// each frame would fill the atlas.
 void TextGraphic::OnDrawing(float pixelsPerUnit, bool isAtRest) {
     if (GetSprites()) return;
+    const Letters letters{GetFontVersion(), GlyphPages::Atlas().Generation()};
+    if (std::exchange(m_Drawn, letters) != letters) MarkVerticesDirty();
     const float change = pixelsPerUnit / m_PixelsPerUnit;
     const bool isNewScale = std::abs(change - 1) > 0.001f && pixelsPerUnit > 0;
     if (isNewScale && (isAtRest || change > 2 || change < 0.5f)) {
         m_PixelsPerUnit = pixelsPerUnit;
         m_IsPlaced = false;
-        MarkVerticesDirty();
-    } else if (!HasFreshFonts() || m_AtlasGeneration != GlyphPages::Atlas().Generation()) {
         MarkVerticesDirty();
     }
 }

@@ -47,13 +47,19 @@ protected:
 private:
     void Change();
     const SpriteGlyphs* GetSprites() const { return m_Font ? m_Font->GetSprites() : nullptr; }
-    bool HasFreshFonts() const;
+    unsigned GetFontVersion() const { return GetFont() ? GetFont()->GetVersion() : 0; }
     const TextLayout& GetShapedLayout() const;
 
     std::string m_Text;
     Ptr<FontSet> m_Font;
     TextStyle m_Style;
     float m_PixelsPerUnit = 1;
+    /// What the letters on the screen are from. The layout may be newer: others ask for it, too.
+    struct Letters {
+        unsigned fonts = 0, atlas = 0;
+        bool operator==(const Letters&) const = default;
+    };
+    Letters m_Drawn;
 
     mutable TextLayout m_Layout;
     mutable bool m_IsShaped = false, m_IsPlaced = false;

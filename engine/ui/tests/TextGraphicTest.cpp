@@ -50,8 +50,13 @@ TEST_F(TextGraphicTest, AnotherLanguageLaysTextsOutAnew) {
     Draw();
     const Rect before = label.GetLayout().Quads().at(0).texture;
     fonts->SetLanguage("ja");
+    label.GetPreferredWidth();  // layouts ask before it is drawn
+    m_Device.Forget();
     Draw();
-    EXPECT_NE(label.GetLayout().Quads().at(0).texture, before);
+    const Rect now = label.GetLayout().Quads().at(0).texture;
+    EXPECT_NE(now, before);
+    const std::span<const std::byte> drawn = m_Device.Content(m_Device.Draws().at(0).vertices);
+    EXPECT_EQ(reinterpret_cast<const Vertex*>(drawn.data())->uv, now.Min());
 }
 
 TEST_F(TextGraphicTest, LettersFitTheScaleOnceItRests) {
