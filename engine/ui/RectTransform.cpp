@@ -35,6 +35,7 @@ void RectTransform::Arrange(bool inLayout) {
 }
 
 void RectTransform::RectangleChanged(bool inLayout) {
+    LookChanged();
     if (!inLayout) Layout::MarkForRebuild(*this);
     Snapshot<Transform>(Children()).ForEach([&](Transform& child) {
         if (child.AsRect()) child.AsRect()->Arrange(inLayout);

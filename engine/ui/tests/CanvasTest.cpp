@@ -319,6 +319,7 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
     CountedGraphic& other = Add('o', {60, 60, 9, 9});
     Graphic& unseen = Add('u', {0, 0, 5, 5}, &title);
     unseen.GetObject()->SetActive(false);
+    title.GetObject()->AddComponent<CountedGraphic>();
 
     const auto picture = [&] {
         Draw();
@@ -363,6 +364,10 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
         {"a part has another size",
          [&] {
              fill.GetRectTransform().SetSizeDelta({10, 3});
+         }},
+        {"the whole has another size",
+         [&] {
+             title.SetSizeDelta({50, 20});
          }},
         {"another colour",
          [&] {
