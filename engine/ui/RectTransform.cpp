@@ -45,6 +45,7 @@ void RectTransform::RectangleChanged(bool inLayout) {
 }
 
 void RectTransform::OnSurroundingsChanged() {
+    m_Piece = -1;  // a canvas that it comes back to does not know what has changed meanwhile
     Arrange();
     Layout::MarkForRebuild(*this);  // the pass that it was waiting for may have started above it
     Canvas::NotifyBelow(*this);

@@ -320,6 +320,7 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
     Graphic& unseen = Add('u', {0, 0, 5, 5}, &title);
     unseen.GetObject()->SetActive(false);
     title.GetObject()->AddComponent<CountedGraphic>();
+    Canvas& elsewhere = m_Stage.Add<Canvas>({0, 0, 50, 50});
 
     const auto picture = [&] {
         Draw();
@@ -386,6 +387,12 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
         {"and moves there",
          [&] {
              fill.GetRectTransform().SetAnchoredPosition({2, 2});
+         }},
+        {"it changes in another canvas and is back",
+         [&] {
+             title.SetParent(elsewhere.GetTransform(), false);
+             name.SetText("ab");
+             title.SetParent(m_Stage.canvas->GetTransform(), false);
          }},
         {"the title goes", [&] { title.GetObject()->DestroyNow(); }},
     };
