@@ -15,6 +15,8 @@ void Define(const std::string& text) {
     std::filesystem::last_write_time(path, time += std::chrono::seconds(1));
 }
 
+/// Scripts find `plots` and the `runtime` of their graphs, `Graphs` (app/tests/support/Graphs.lua) to write
+/// some, and `define` for the file that declares the kinds of nodes.
 class GraphTest : public PlayTest {
 protected:
     void SetUp() override {
@@ -26,6 +28,7 @@ protected:
         Scripts().SetGlobal("detectsUi", Callback([] { return Gestures::Get()->detectsUi; }));
         const std::string graphs = HALCYON_SOURCE "/app/tests/support/Graphs.lua";
         Scripts().SetGlobal("Graphs", Scripts().Run(Files::Read(graphs), graphs));
+        Run("plots, runtime = modules:GetModule('PlotModule'), GraphFacade.timelineGraph");
     }
     void TearDown() override {
         Run("plots:StopPlot(false) runtime:SetNodeStartCallback(nil) plots = nil");

@@ -1,7 +1,6 @@
 -- Fixture: GraphTest
 
 add, link = Graphs.Add, Graphs.Link
-plots, runtime = modules:GetModule("PlotModule"), GraphFacade.timelineGraph
 graph = Graphs.New()
 runtime:SetNodeStartCallback(function(node) if node.nodeVo then tell(node.nodeId) end end)
 function tick(count, seconds) frame(seconds, count) end
