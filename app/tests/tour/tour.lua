@@ -76,6 +76,8 @@ Steps.Until("the end of the way", function() return not ModuleFacade.GetModule("
 Fight.Hire()
 local oskar = Steps.Entity(LangFacade.GetLang("mercenary_oskar"))
 Fight.Cast("Bolt")
+local monster = ModuleFacade.GetModule("SelectorModule"):GetSelectedEntity()
+Steps.Until("the bolt's hit", function() return Fight.Hp(monster) < monster.hpComponent.MaxHp end)
 Steps.Travel(function()
     EntityAPI.AutoMove(Vector3(20, 0, -2), 0)  -- out of the reach of what comes now
     Steps.Until("his blow", function() return oskar.skillComponent:IsCastingSkill() end)
