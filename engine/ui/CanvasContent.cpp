@@ -156,9 +156,10 @@ void CanvasContent::Collect(SceneObject& object, int scope) {
         if (hasPieces) BeginPiece(*child);
         if (Canvas* canvas = below.GetComponent<Canvas>().Get()) {
             LeaveApart();
-            if (!canvas->IsActiveAndEnabled()) continue;
-            m_Elements.push_back({Role::Canvas, inner, nullptr, canvas});
-            m_InnerCanvases.push_back(canvas);
+            if (canvas->IsActiveAndEnabled()) {
+                m_Elements.push_back({Role::Canvas, inner, nullptr, canvas});
+                m_InnerCanvases.push_back(canvas);
+            }
         } else {
             Collect(below, inner);
         }

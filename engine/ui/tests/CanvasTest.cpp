@@ -394,6 +394,11 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
              name.SetText("ab");
              title.SetParent(m_Stage.canvas->GetTransform(), false);
          }},
+        {"a canvas that is switched off comes last",
+         [&] {
+             m_Stage.Add<Canvas>({0, 0, 9, 9}).SetEnabled(false);
+             other.SetColor({0.1f, 0, 0, 1});
+         }},
         {"the title goes", [&] { title.GetObject()->DestroyNow(); }},
     };
     auto before = picture();
@@ -405,7 +410,7 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
         EXPECT_EQ(picture(), now) << test.what;
         before = now;
     }
-    EXPECT_EQ(other.builds, 1);
+    EXPECT_EQ(other.builds, 2);
 }
 
 TEST_F(CanvasTest, WhatRestsIsSharpAndWhatMovesGlides) {
