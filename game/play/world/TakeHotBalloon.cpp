@@ -112,7 +112,8 @@ void TakeHotBalloon::Rise() {
     if (!m_Rider || m_Progress >= kStopAt) return;
     m_Progress = std::min(m_Progress + float(Clock::Step()) / kRiseSeconds, 1.0f);
     if (m_Progress >= kCompleteAt && !m_IsComplete) Complete();
-    if (!IsGoingOn()) return EndRide();  // that may have taken him elsewhere
+    if (!m_Rider) return;                // that has ended the ride, and may have begun another one
+    if (!IsGoingOn()) return EndRide();  // or it has taken him elsewhere
     MoveComponent& move = *m_Rider.Get()->Get<MoveComponent>();
     move.TransferToPosition(move.GetDisplayPosition() + Vector3(0, kRiseHeight * m_Progress, 0));
 }
