@@ -153,7 +153,8 @@ void CameraManager::ChangeLayerMask(int mask) {
 }
 
 void CameraManager::ChangePlaceMask(int mask) {
-    if (!m_Loans.empty()) m_Loans.front().view.mask = mask;
+    for (Loan& loan : m_Loans)
+        loan.view.mask = mask;
     ChangeLayerMask(mask);
 }
 
