@@ -23,7 +23,7 @@ void XBaseComponent::OnDestroyComponent() {
 
 bool XBaseComponent::IsHeard(WidgetEvent event) const {
     const Slot& hearers = m_Hearers[int(event)];
-    return hearers.outer || (m_Container ? m_Container->IsHeard(event) : bool(hearers.inner));
+    return hearers.outer || (hearers.container ? hearers.container->IsHeard(event) : bool(hearers.inner));
 }
 
 void XBaseComponent::Raise(WidgetEvent event, const XClickParam& param, bool makesSound) {
@@ -60,10 +60,12 @@ void XBaseComponent::Hook(const Ref<SceneObject>& object, std::initializer_list<
 
 void XBaseComponent::HookPart(XBaseComponent& part) {
     part.InitComponent();
-    part.m_Container = this;
-    for (WidgetEvent event : {WidgetEvent::Click, WidgetEvent::LongPress, WidgetEvent::Up, WidgetEvent::Down})
+    for (WidgetEvent event :
+         {WidgetEvent::Click, WidgetEvent::LongPress, WidgetEvent::Up, WidgetEvent::Down}) {
         part.SetInnerCallback(event,
                               {this, [this, event](const XClickParam& click) { OnPartEvent(event, click); }});
+        part.Hearers(event).container = this;
+    }
 }
 
 void XBaseComponent::OnPointer(WidgetEvent event, const Ref<SceneObject>& object) {

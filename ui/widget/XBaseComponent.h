@@ -39,6 +39,7 @@ public:
     /// For the widget that contains this one.
     void SetInnerCallback(WidgetEvent event, ClickCallback callback) {
         Hearers(event).inner = std::move(callback);
+        Hearers(event).container = nullptr;
     }
     bool HasCallback(WidgetEvent event) const { return bool(m_Hearers[int(event)]); }
     /// Whether somebody wants to know, and not only those who would pass it on.
@@ -72,12 +73,12 @@ protected:
 private:
     struct Slot {
         ClickCallback inner, outer;
+        Ref<XBaseComponent> container;  // that hears of it by `inner`, to pass it on
         explicit operator bool() const { return inner || outer; }
     };
     Slot& Hearers(WidgetEvent event) { return m_Hearers[int(event)]; }
 
     std::array<Slot, int(WidgetEvent::Count)> m_Hearers;
-    Ref<XBaseComponent> m_Container;  // that has hooked this one
     int m_DataIndex = -1;
     bool m_Inited = false, m_Destroyed = false;
 };
