@@ -67,11 +67,9 @@ SharedConnection::Status SharedConnection::GetStatus() const {
     return m_Status;
 }
 
-/// False when the connection was closed on purpose.
-bool SharedConnection::NoteLoss() {
+void SharedConnection::NoteLoss() {
     const std::lock_guard lock(m_Mutex);
     if (!m_Status.loss) m_Status.loss = NqConnectError::ServerClose;
-    return !m_IsClosed;
 }
 
 void SharedConnection::KeepSending() {
@@ -86,8 +84,9 @@ void SharedConnection::KeepSending() {
             for (const SendPacket& packet : packets)
                 m_Socket.Send(packet.getBytes());
         }
-    } catch (const Error& error) {
-        if (NoteLoss()) Log::Line("stream write error : " + error.Message());
+    } catch (const Error& error) {  // receiving ends too, and tells of the loss behind the last frames
+        const std::lock_guard lock(m_Mutex);
+        if (!m_IsClosed) Log::Line("stream write error : " + error.Message());
     }
 }
 

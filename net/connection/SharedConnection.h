@@ -34,7 +34,7 @@ private:
     void KeepSending();
     void KeepReceiving();
     bool HandOver(std::vector<RevPacket>& frames);
-    bool NoteLoss();
+    void NoteLoss();
 
     TcpSocket m_Socket;
     mutable std::mutex m_Mutex;  // for all below; never held during a call of the socket that may block
