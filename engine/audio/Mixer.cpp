@@ -53,7 +53,7 @@ public:
     void Step() {
         if (!m_Clip) Stop();                     // it has been unloaded
         if (m_Source) m_Loops = m_Source->loop;  // while it fades out it goes on as before
-        m_IsWanted = m_Source && m_IsChosen;
+        m_IsWanted = m_Source && (m_IsChosen || (m_Loops && !IsPlacedLoop()));  // only placed ones wait
         m_Wanted = {};
         if (!m_IsWanted) return;
         const std::shared_ptr<const Sound>& sound = m_Clip->GetSound();
