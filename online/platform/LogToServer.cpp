@@ -28,6 +28,7 @@ struct {
     std::string clientVersion, serverVersion, playerId, playerName, sdkId;
     std::optional<float> scriptKilobytes;  // as scripts have told
     std::vector<std::string> ignored;
+    DeviceFacts device;  // at the start: asking takes time
 } g_Log;
 
 std::string MemoryAndScene(const DeviceFacts& device) {
@@ -42,6 +43,7 @@ std::string MemoryAndScene(const DeviceFacts& device) {
 
 void LogToServer::Init() {
     pelican::LogConfig::IsEnable = true;
+    g_Log.device = Device::GetFacts();
     g_Log.isInited = true;
     XLogger::RecordErrorLog(&SendLog);
 }
@@ -50,7 +52,7 @@ void LogToServer::SendLog(const std::string& line) {
     if (!g_Log.isInited) return XLogger::AddLogToServer(line);
     const auto isInLine = [&](const std::string& part) { return line.find(part) != std::string::npos; };
     if (!line.empty() && std::ranges::any_of(g_Log.ignored, isInLine)) return;
-    const DeviceFacts device = Device::GetFacts();
+    const DeviceFacts& device = g_Log.device;
     const std::string place = Format("{0}/{1}", g_Log.index++, int(Clock::RealTime() / 60)),
                       screenSize = Format("{0}x{1}", Screen::Width(), Screen::Height());
     pelican::PelicanLog::Error(
