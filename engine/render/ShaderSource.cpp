@@ -6,6 +6,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "engine/render/KeptVertices.h"
 
 namespace halcyon {
 
@@ -226,7 +227,7 @@ layout(location = 6) in vec4 instanceRow2;
 layout(location = 7) in vec4 instanceColor;
 #ifdef GROUPED
 layout(location = 3) in float vertexGroup;
-layout(std140) uniform Places { highp vec4 _Places[1024]; };
+layout(std140) uniform Places { highp vec4 _Places[GROUPED]; };
 vec3 ToWorld(vec3 position) { return position + _Places[int(vertexGroup)].xyz; }
 #else
 vec3 ToWorld(vec3 position) {
@@ -250,7 +251,7 @@ ProgramInfo ShaderSource::MakeProgram(const std::string& name, const ShaderPass&
         .name = name + ", pass " + pass.tag, .vertexSource = {}, .fragmentSource = {}, .textures = {}};
 
     std::string head = "#version 300 es\n";
-    if (enabled & kGrouped) head += "#define GROUPED\n";
+    if (enabled & kGrouped) head += "#define GROUPED " + std::to_string(KeptVertices::kMostGroups) + "\n";
     for (std::size_t i = 0; i < keywords.size(); ++i)
         if (enabled >> i & 1) head += "#define " + keywords[i] + " 1\n";
     head += kCommonCode;
