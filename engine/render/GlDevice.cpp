@@ -144,7 +144,7 @@ public:
         return GpuBuffer(m_LastBuffer);
     }
 
-    /// The processor may still read what was written last, so each write goes to a copy that has rested. The
+    /// The processor may still read what was drawn last, so each write goes to a copy that has rested. The
     /// copies keep their memory, for fresh pages would cost more than the writing, and each view finds those
     /// of its own size again. What a crowd has needed goes with it.
     void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override {
@@ -358,7 +358,7 @@ private:
     struct Copy {
         GLuint name = 0;
         std::ptrdiff_t size = 0;
-        int frame = -kFramesOnTheirWay;  // of the last write
+        int frame = -kFramesOnTheirWay;  // of the last write or draw
     };
     using Copies = std::vector<Copy>;  // in the order of their last writes; the last one is drawn
     static constexpr int kFramesOnTheirWay = 3, kFramesUnused = 60;  // after these a copy goes
@@ -370,7 +370,11 @@ private:
         m_Vertices = m_Instances = {};  // a new one may get the same name
     }
 
-    GLuint NameOf(GpuBuffer buffer) const { return m_Buffers.at(GLuint(buffer)).back().name; }
+    GLuint NameOf(GpuBuffer buffer) {  ///< for a draw
+        Copy& copy = m_Buffers.at(GLuint(buffer)).back();
+        copy.frame = m_Frame;
+        return copy.name;
+    }
 
     struct BoundVertices {
         GLuint buffer = 0;
