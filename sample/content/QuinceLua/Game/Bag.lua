@@ -2,7 +2,6 @@
 
 local EngineMsgHandler = require("Core.NetMsg.EngineMsgHandler")
 local Line = require("Net.Line")
-local Role = require("Game.Role")
 local Row = require("Core.Base.Row")
 
 local TABLE, KIND, AMOUNT = 2, 1, 5  -- "ITEM_PROP", and two of its columns
@@ -44,7 +43,8 @@ local function showGains(gains)
 end
 
 function Bag.Init()
-    Role.OnChange(function() stacks = {} end)
+    -- All of it comes anew with the login, and what has gone meanwhile does not.
+    Line.Listen(MessageId.ToClientRoleListNotify, nil, function() stacks = {} end)
     EngineMsgHandler.listeners[TABLE] = onRows
     Line.Listen(MessageId.ToClientAddItemTipsNotify, "gate.AddItemTipsNotify", showGains)
 end

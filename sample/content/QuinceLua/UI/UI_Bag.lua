@@ -14,7 +14,6 @@ function UI_Bag:InitWindow(window)
 end
 
 function UI_Bag:OnOpenWindow()
-    XUIManager.CloseWindow("UI_ErrorTips")  -- who has just read of a gain sees it here
     Bag.onChange = function() self:Show() end
     self:Show()
 end
