@@ -163,9 +163,9 @@ void Batcher::Collect(const DrawList& list, const View& view) {
     for (const Sorted& sorted : m_Sorted)
         for (std::uint32_t i = sorted.first; i < sorted.end; ++i) {
             if (i + kAhead < sorted.end) {
-                const std::span<const Vertex> soon = list.Items()[i + kAhead].vertices;
-                Prefetch(soon.data(),
-                         std::min<std::size_t>(soon.size_bytes(), 1024));  // the processor sees to the rest
+                const DrawItem& soon = list.Items()[i + kAhead];
+                if (!soon.kept)
+                    Prefetch(soon.vertices.data(), std::min<std::size_t>(soon.vertices.size_bytes(), 1024));
             }
             Collect(list.Items()[i], view);
         }

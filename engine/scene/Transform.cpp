@@ -21,7 +21,6 @@ void Transform::SetParent(Ref<Transform> newParent, bool keepWorldPlacement) {
     Quaternion rotation = GetRotation();
     ObjectTree::Move(*m_Owner, parent);
     if (keepWorldPlacement) PlaceInWorld(position, rotation, scale);
-    PlacementChanged();
     ObjectTree::AfterMove(*m_Owner);
 }
 

@@ -36,7 +36,7 @@ public:
     virtual float GetPreferredWidth() const { return -1; }
     virtual float GetPreferredHeight() const { return -1; }
 
-    // What has to be made anew before the next drawing. Material and texture are asked for each time.
+    // What has to be made anew before the next drawing. A new texture alone needs LookChanged.
     virtual void MarkLayoutDirty();  ///< its preferred size is another one
     virtual void MarkVerticesDirty();
     void MarkAllDirty();
