@@ -7,9 +7,13 @@
 namespace halcyon {
 namespace {
 
+/// Naming a function takes time, and scripts that call each other without end stand thousands deep.
+constexpr int kMostFunctions = 100;
+
 struct Walk {
     backtrace_state* state;
     std::string text;
+    int functions = 0;
 };
 
 void IgnoreError(void*, const char*, int) {}
@@ -18,9 +22,10 @@ void AppendName(void* walk, std::uintptr_t, const char* symbol, std::uintptr_t, 
     if (symbol) static_cast<Walk*>(walk)->text += "  at " + Demangle(symbol) + "\n";
 }
 
-int Visit(void* walk, std::uintptr_t address) {
-    backtrace_syminfo(static_cast<Walk*>(walk)->state, address, AppendName, IgnoreError, walk);
-    return 0;
+int Visit(void* data, std::uintptr_t address) {
+    Walk& walk = *static_cast<Walk*>(data);
+    backtrace_syminfo(walk.state, address, AppendName, IgnoreError, &walk);
+    return ++walk.functions == kMostFunctions;  // true ends the walk
 }
 
 }  // namespace

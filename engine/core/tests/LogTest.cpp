@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <functional>
 #include <gtest/gtest.h>
 #include <thread>
 #include <vector>
@@ -43,6 +45,13 @@ TEST_F(LogTest, SinksHearAllThreadsButNotThemselves) {
         << entries[1].stack;
     EXPECT_TRUE(entries[2].isReport);
     EXPECT_EQ(Take().size(), 0u);
+}
+
+TEST_F(LogTest, OfADeepRecursionOnlyTheInnermostFunctionsAreNamed) {
+    const std::function<std::string(int)> deeper = [&](int depth) {
+        return depth ? deeper(depth - 1) + "." : CallStackText();
+    };
+    EXPECT_EQ(std::ranges::count(deeper(1000), '\n'), 99);
 }
 
 TEST_F(LogTest, RepeatedLinesAreOneAndEarlyOnesWait) {
