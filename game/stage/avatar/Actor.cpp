@@ -82,12 +82,17 @@ Ref<SceneObject> Actor::GetModel() const {
 }
 
 Ptr<Looks> Actor::NewLooks() {
-    return Make<Looks>(Callback<void()>(this, &Actor::Paint));
+    return Make<Looks>(Callback<void()>(this, &Actor::Paint), Callback<void()>(this, &Actor::Arrange));
 }
 
 void Actor::Paint() {
-    Avatar().Repaint();
+    Avatar().Paint();
     if (m_Vehicle) m_Vehicle->Paint();
+}
+
+void Actor::Arrange() {
+    Avatar().Arrange();
+    if (m_Vehicle && m_Looks->GetOrder()) m_Vehicle->setSortOrder(*m_Looks->GetOrder());
 }
 
 // ---- Placement ----
@@ -161,7 +166,8 @@ void Actor::SetVehicle(Ptr<Mount> vehicle) {
     m_Vehicle = vehicle;
     ApplyFlyHeight();
     if (!vehicle) return;
-    vehicle->Paint();
+    Paint();
+    Arrange();
     vehicle->Hold(IsHeld());
 }
 

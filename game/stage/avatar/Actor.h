@@ -151,6 +151,7 @@ private:
     void ApplyFlyHeight();
     Ptr<Looks> NewLooks();
     void Paint();
+    void Arrange();
     void SetVehicle(Ptr<Mount> vehicle);
 
     bool PlayBody(const AnimationParam& request, bool isForced);

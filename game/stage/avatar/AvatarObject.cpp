@@ -1,6 +1,7 @@
 #include "game/stage/avatar/AvatarObject.h"
 
 #include "engine/object/ClassBuilder.h"
+#include "engine/render/Renderer.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "game/stage/avatar/DescribeLooks.h"
 
@@ -31,15 +32,25 @@ void AvatarObject::SetPosition(Vector3 localPosition) {
 
 Looks& AvatarObject::GetLooks() {
     if (!m_Looks)
-        m_Looks = Make<Looks>([self = Ref<AvatarObject>(this)] {
-            if (self) self->Repaint();
-        });
+        m_Looks = Make<Looks>(Callback<void()>(this, &AvatarObject::Paint),
+                              Callback<void()>(this, &AvatarObject::Arrange));
     return *m_Looks;
 }
 
 void AvatarObject::SetLooks(Ptr<Looks> looks) {
     m_Looks = std::move(looks);
-    Repaint();
+    Paint();
+    Arrange();
+}
+
+void AvatarObject::Paint() {
+    const Ref<Renderer> renderer = GetRenderer();
+    if (renderer && m_Looks) m_Looks->PaintOn(*renderer, m_HasAlpha);
+}
+
+void AvatarObject::Arrange() {
+    const Ref<Renderer> renderer = GetRenderer();
+    if (renderer && m_Looks && m_Looks->GetOrder()) renderer->SetSortingOrder(*m_Looks->GetOrder());
 }
 
 HALCYON_DESCRIBE(AvatarObject) {

@@ -19,6 +19,8 @@ enum class SkeletonUpdateMode;
 class AvatarObject : public Counted {
     HALCYON_CLASS(AvatarObject, Counted)
 public:
+    using ReleasedByOwner = void;
+
     // ---- Life: these three, then the model, at last Release ----
 
     void setAvatarParent(Ref<Transform> parent) { m_ParentTf = parent; }
@@ -51,9 +53,8 @@ public:
         return GetLooks();
     }
     void SetLooks(Ptr<Looks> looks);
-    void Repaint() {
-        if (m_Looks) Paint(*m_Looks);
-    }
+    void Paint();
+    void Arrange();  ///< in the order of drawing
     virtual void ChangeAllDirSkin(int sex, AvatarPart part, int resId) {}
 
     // ---- Animation ----
@@ -72,9 +73,10 @@ public:
     virtual std::string getCurrentAnimationName() const { return {}; }
 
 protected:
-    virtual void Paint(const Looks& looks) {}
+    virtual Ref<Renderer> GetRenderer() const { return nullptr; }  ///< of what has looks
 
     Ref<Transform> m_ParentTf;
+    bool m_HasAlpha = false;  // its materials have their alpha apart
 
 private:
     Ptr<Looks> m_Looks;

@@ -17,7 +17,6 @@ void Looks::SetPicture(float amount, Ptr<Texture> picture) {
 }
 
 void Looks::PaintOn(Renderer& renderer, bool hasAlpha) const {
-    if (m_Order) renderer.SetSortingOrder(*m_Order);
     PropertyBlock block;  // only what is not plain: a template may be tinted
     const Color glow = m_Flash.a > 0 ? m_Flash : m_Glow;
     Color tint = m_Tint;

@@ -13,7 +13,10 @@ class Renderer;
 /// reasons together, so nobody has to put back what was there before.
 class Looks final : public Counted {
 public:
-    explicit Looks(Callback<void()> paint) : m_Paint(std::move(paint)) {}
+    /// It calls for `paint` after every change but that of the order, which has a call of its own: in a crowd
+    /// that changes at every step.
+    Looks(Callback<void()> paint, Callback<void()> arrange)
+        : m_Paint(std::move(paint)), m_Arrange(std::move(arrange)) {}
 
     void SetTint(Color tint) { Change(m_Tint, tint); }
     void ResetTint() { SetTint(kNoTint); }
@@ -24,14 +27,17 @@ public:
     void SetBuffPicture(const Ptr<Texture>& picture) { Change(m_BuffPicture, picture); }
     void SetAlpha(float alpha) { Change(m_Alpha, alpha); }
     void SetStealthAlpha(float alpha) { Change(m_StealthAlpha, alpha); }
-    void SetOrder(int order) { Change(m_Order, std::optional(order)); }
+    void SetOrder(int order) {
+        if (std::exchange(m_Order, order) != order) m_Arrange();
+    }
 
     void SetFlash(Color flash) { Change(m_Flash, flash); }  ///< for moments, in place of the glow
     void Flash(Color color, float seconds);                 ///< unless one is under way
     void FlashWhite();
     void StopFlash();
 
-    /// Over its materials, which others may share. Some have their alpha apart from the tint.
+    /// All but the order, over its materials, which others may share. Some have their alpha apart from the
+    /// tint.
     void PaintOn(Renderer& renderer, bool hasAlpha = false) const;
     float GetAlpha() const { return m_Alpha * m_StealthAlpha; }
     std::optional<int> GetOrder() const { return m_Order; }  ///< none: as its template has it
@@ -44,7 +50,7 @@ private:
         if (std::exchange(reason, value) != value) m_Paint();
     }
 
-    const Callback<void()> m_Paint;
+    const Callback<void()> m_Paint, m_Arrange;
     Color m_Tint = kNoTint, m_Glow = kNoGlow, m_Flash = kNoGlow;
     float m_Alpha = 1, m_StealthAlpha = 1, m_PictureAmount = 0;
     Ptr<Texture> m_Picture, m_BuffPicture;

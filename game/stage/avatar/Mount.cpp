@@ -130,10 +130,7 @@ void Mount::SetVehicleAlpha(float alpha) {
 }
 
 void Mount::Paint() {
-    if (!m_Vehicle || !m_Actor) return;
-    const Looks& rider = m_Actor->GetLooks();
-    SetVehicleAlpha(m_Alpha * rider.GetAlpha());
-    if (rider.GetOrder()) setSortOrder(*rider.GetOrder());
+    if (m_Vehicle && m_Actor) SetVehicleAlpha(m_Alpha * m_Actor->GetLooks().GetAlpha());
 }
 
 void Mount::Hold(bool isHeld) {

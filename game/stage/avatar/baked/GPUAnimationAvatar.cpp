@@ -67,12 +67,6 @@ void GPUAnimationAvatar::ReleaseBone() {
         if (follower) follower->DestroyNow();
 }
 
-// ---- Looks ----
-
-void GPUAnimationAvatar::Paint(const Looks& looks) {
-    if (m_Model && m_Renderer) looks.PaintOn(*m_Renderer);
-}
-
 // ---- Animation ----
 
 bool GPUAnimationAvatar::PlayAnimationWeak(const AnimationParam& request) {

@@ -34,7 +34,7 @@ public:
 
 private:
     bool HasAnimation() const { return m_Model && m_Animation; }
-    void Paint(const Looks& looks) override;
+    Ref<Renderer> GetRenderer() const override { return m_Model ? m_Renderer : nullptr; }
 
     PoolLease m_Model;
     Ref<GPUAnimation> m_Animation;

@@ -13,19 +13,14 @@ static constexpr float kRaiseDelay = 0.05f;
 // ---- Life ----
 
 SkelAvatarObject::SkelAvatarObject() {
-    // Not bound to this object, which the control would then keep alive.
-    m_Control->EventOnSkelEventEnter.Add([this](const std::string& name) { EventOnSkelEventEnter(name); });
-}
-
-SkelAvatarObject::~SkelAvatarObject() {
-    m_Control->EventOnSkelEventEnter.Clear();
-    revertRenderQueue();
+    m_Control->EventOnSkelEventEnter.Add(
+        {this, [this](const std::string& name) { EventOnSkelEventEnter(name); }});
 }
 
 void SkelAvatarObject::setupComponent(bool useHangBone, bool hasSkin, bool isActor) {
     if (useHangBone && !m_Bones) m_Bones = Make<AvatarBone>();
     if (hasSkin) m_SkinData = Make<AvatarSkinData>();
-    m_IsActor = isActor;
+    m_HasAlpha = isActor;
 }
 
 void SkelAvatarObject::SetDirSkeleton(FacingDir dir, Ref<SceneObject> model) {
@@ -61,6 +56,11 @@ Ref<SceneObject> SkelAvatarObject::getAvatarObject() const {
     return avatar ? avatar->getModel() : nullptr;
 }
 
+Ref<Renderer> SkelAvatarObject::GetRenderer() const {
+    const Ptr<SkelAvatar> avatar = GetCurrent();
+    return avatar ? avatar->getMeshRenderer() : nullptr;
+}
+
 void SkelAvatarObject::ChangeDir(FacingDir dir) {
     const Ptr<SkelAvatar> avatar = GetDirSkeleton(dir);
     if (!avatar) return;
@@ -94,13 +94,6 @@ void SkelAvatarObject::ChangeAllDirSkin(int sex, AvatarPart part, int resId) {
 void SkelAvatarObject::clearAttachment() {
     for (const Ptr<SkelAvatar>& avatar : std::exchange(m_Avatars, {}))
         if (avatar) avatar->clearAttachment();
-}
-
-// ---- Looks ----
-
-void SkelAvatarObject::Paint(const Looks& looks) {
-    const Ptr<SkelAvatar> avatar = GetCurrent();
-    if (avatar && avatar->getMeshRenderer()) looks.PaintOn(*avatar->getMeshRenderer(), m_IsActor);
 }
 
 // ---- The order of drawing ----

@@ -15,7 +15,7 @@ class SkelAvatarObject final : public AvatarObject {
     HALCYON_CLASS(SkelAvatarObject, AvatarObject)
 public:
     SkelAvatarObject();
-    ~SkelAvatarObject() override;
+    ~SkelAvatarObject() override { revertRenderQueue(); }
 
     void setAnimationConfig(bool useDynamicLoad, bool useTurnTrackTime) override {
         m_Control->setAnimationConfig(useDynamicLoad, useTurnTrackTime);
@@ -69,7 +69,7 @@ public:
 
 private:
     Ptr<SkelAvatar> GetCurrent() const { return GetDirSkeleton(m_CurrentDir); }
-    void Paint(const Looks& looks) override;
+    Ref<Renderer> GetRenderer() const override;
     void StopRaising();
 
     std::array<Ptr<SkelAvatar>, Facing::kSlotCount> m_Avatars;
@@ -78,7 +78,6 @@ private:
     Ptr<AvatarBone> m_Bones;
     Ptr<AvatarSkinData> m_SkinData;  // what it wears
 
-    bool m_IsActor = false;
     bool m_IsRaised = false;
     std::vector<Ptr<Material>> m_RaisedMaterials;
     int m_RaiseTimer = -1;
