@@ -140,7 +140,7 @@ void Actor::SetScale(Vector3 scale) {
 void Actor::Flinch(Vector2 stretch, float flash) {
     m_Place.stretch = stretch;
     ApplyScale();
-    m_Looks->SetFlash({1, 1, 1, flash});
+    m_Looks->SetFlinch(flash);
 }
 
 void Actor::ApplyScale() {

@@ -18,7 +18,7 @@ void Looks::SetPicture(float amount, Ptr<Texture> picture) {
 
 void Looks::PaintOn(Renderer& renderer, bool hasAlpha) const {
     PropertyBlock block;  // only what is not plain: a template may be tinted
-    const Color glow = m_Flash.a > 0 ? m_Flash : m_Glow;
+    const Color glow = m_Flinch > 0 ? Color{1, 1, 1, m_Flinch} : m_Flash.a > 0 ? m_Flash : m_Glow;
     Color tint = m_Tint;
     if (!hasAlpha)
         tint.a *= GetAlpha();
@@ -36,7 +36,7 @@ void Looks::PaintOn(Renderer& renderer, bool hasAlpha) const {
 void Looks::Flash(Color color, float seconds) {
     if (m_FlashTimer != -1) return;
     m_FlashTimer = TimeFacade::CallLater(seconds, {this, &Looks::StopFlash});
-    SetFlash(color);
+    Change(m_Flash, color);
 }
 
 void Looks::FlashWhite() {
@@ -45,7 +45,7 @@ void Looks::FlashWhite() {
 
 void Looks::StopFlash() {
     if (m_FlashTimer != -1) TimeFacade::StopTimer(std::exchange(m_FlashTimer, -1));
-    SetFlash(kNoGlow);
+    Change(m_Flash, kNoGlow);
 }
 
 }  // namespace halcyon

@@ -31,8 +31,9 @@ public:
         if (std::exchange(m_Order, order) != order) m_Arrange();
     }
 
-    void SetFlash(Color flash) { Change(m_Flash, flash); }  ///< for moments, in place of the glow
-    void Flash(Color color, float seconds);                 ///< unless one is under way
+    // For moments, in place of the glow: a flinch before a flash.
+    void SetFlinch(float white) { Change(m_Flinch, white); }
+    void Flash(Color color, float seconds);  ///< unless one is under way
     void FlashWhite();
     void StopFlash();
 
@@ -52,7 +53,7 @@ private:
 
     const Callback<void()> m_Paint, m_Arrange;
     Color m_Tint = kNoTint, m_Glow = kNoGlow, m_Flash = kNoGlow;
-    float m_Alpha = 1, m_StealthAlpha = 1, m_PictureAmount = 0;
+    float m_Alpha = 1, m_StealthAlpha = 1, m_PictureAmount = 0, m_Flinch = 0;
     Ptr<Texture> m_Picture, m_BuffPicture;
     std::optional<int> m_Order;
     int m_FlashTimer = -1;
