@@ -173,6 +173,22 @@ case("the spin and the flinch end with their actor", function()
     successor:Destroy()
 end)
 
+case("what plays on after a refusal still tells its own listener", function()
+    for _, row in ipairs {
+        {Figures.Hero(1, 0, 0), "attack", {"dance.asset", "dance.asset", "dance.asset", "找不到动画：dance"}},
+        {Figures.Model(ActorType.Npc, BRAMBLES, 0, 0), "Anim_closeCast", {"can't find animation dance"}},
+    } do
+        local actor, animation, errors = table.unpack(row)
+        local ended, refused = counter(), counter()
+        actor:PlayAnimationForce(animation, false, 0, 0, 1, ended.call)
+        assert(not actor:PlayAnimationForce("dance", false, 0, 0, 1, refused.call))
+        expectErrors(table.unpack(errors))
+        Steps.Frames(130)
+        assert(ended.count == 1 and refused.count == 0)
+        actor:Destroy()
+    end
+end)
+
 case("a blink outlasts a flinch", function()
     local hero, block = Figures.Hero(1, 0, 0), PropertyBlock()
     local function glow()

@@ -30,7 +30,6 @@ bool MultipleAnimation::PlayAnimationForce(const std::string& name, bool loop,
 
 bool MultipleAnimation::PlaySkeletons(const std::string& name, bool loop, const Callback<void()>& callback) {
     if (animations.empty()) return false;
-    m_Callback = callback;
     for (const Ref<SkeletonRenderer>& animation : animations) {
         const bool leads = &animation == &animations.front();
         const Ptr<SkeletonClip> clip =
@@ -41,7 +40,11 @@ bool MultipleAnimation::PlaySkeletons(const std::string& name, bool loop, const 
             continue;
         }
         const Ptr<TrackEntry> entry = animation->GetTracks()->SetAnimation(0, clip, loop);
-        if (leads) entry->completed.Add({this, &MultipleAnimation::OnCompleted});
+        if (leads && callback)
+            entry->completed.Add([callback](const Ptr<TrackEntry>& ended) {
+                ended->completed.Clear();  // of a loop, the first end counts
+                callback();
+            });
     }
     return true;
 }
@@ -59,11 +62,6 @@ void MultipleAnimation::SetPaused(bool isPaused) {
         if (animation) animation->SetTimeScale(isPaused ? 0 : 1);
     for (const Ref<GPUAnimation>& animation : gpuAnimations)
         if (animation) isPaused ? animation->Pause() : animation->Play();
-}
-
-void MultipleAnimation::Release() {
-    m_AnimationName.clear();
-    m_Callback = nullptr;
 }
 
 void MultipleAnimation::Renew() {

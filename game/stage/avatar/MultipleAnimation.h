@@ -21,8 +21,8 @@ public:
     bool PlayAnimationForce(const std::string& name, bool loop, const Callback<void()>& callback = {});
     const std::string& GetAnimationName() const { return m_AnimationName; }
     void SetPaused(bool isPaused);
-    void Release();  ///< forgets what plays, and whom to tell
-    void Renew();    ///< and takes all back to how it came with its template
+    void Release() { m_AnimationName.clear(); }  ///< forgets what plays
+    void Renew();                                ///< and takes all back to how it came with its template
 
     std::vector<Ref<SkeletonRenderer>> animations;
     std::vector<Ref<GPUAnimation>> gpuAnimations;
@@ -30,11 +30,9 @@ public:
 private:
     bool PlaySkeletons(const std::string& name, bool loop, const Callback<void()>& callback);
     bool PlayBaked(const std::string& name, bool loop, const Callback<void()>& callback);
-    void OnCompleted(Ptr<TrackEntry>) { std::exchange(m_Callback, nullptr)(); }
 
     ActorType m_ActorType{};
     std::string m_AnimationName;
-    Callback<void()> m_Callback;
 };
 
 }  // namespace halcyon

@@ -26,8 +26,9 @@ void AnimationControl::SetAnimation(Ref<SkeletonRenderer> animation, float start
     animation->GetTracks()->eventRaised.Add({this, &AnimationControl::OnSkelEvent});
 
     if (const auto last = m_Requests.find(track); last != m_Requests.end()) {
-        const AnimationParam& was = last->second;
-        playAnim(track, {was.aniName, was.isLoop, 0, startPosition, was.actionRate});
+        AnimationParam request = last->second;
+        request.startPosition = startPosition;
+        playAnim(track, request);
     }
 }
 
@@ -35,8 +36,7 @@ void AnimationControl::Detach() {
     if (!m_Animation) return;
     m_Animation->GetTracks()->eventRaised.Remove({this, &AnimationControl::OnSkelEvent});
     for (const auto& [track, request] : m_Requests)
-        if (const Ptr<TrackEntry> entry = GetEntry(track))
-            entry->completed.Remove({this, &AnimationControl::OnCompleted});
+        if (const Ptr<TrackEntry> entry = GetEntry(track)) entry->completed.Clear();
     m_Animation->SetTimeScale(1);
     m_Animation = nullptr;
 }
@@ -71,7 +71,7 @@ Ptr<SkeletonClip> AnimationControl::loadAnimationAsset(const std::string& name) 
 // ---- Playing ----
 
 float AnimationControl::playAnim(int track, const AnimationParam& request) {
-    m_Requests[track] = request;
+    m_Requests[track] = {request.aniName, request.isLoop, 0, 0, request.actionRate};
     (track == kBasicTrack ? m_AnimationName : m_UpperAnimationName) = request.aniName;
     if (!m_Animation) return -1;
     try {
@@ -100,14 +100,9 @@ float AnimationControl::Start(int track, const AnimationParam& request) {
     entry->mixDuration = request.mixDuration;
     entry->attachmentThreshold = 1;
     entry->SetTrackTime(start);
-    if (request.callback) entry->completed.Add({this, &AnimationControl::OnCompleted});
+    if (request.callback) entry->completed.Add([then = request.callback](const Ptr<TrackEntry>&) { then(); });
     m_Animation->Advance(0.001f);  // so that the new pose shows in this frame
     return length - start;
-}
-
-void AnimationControl::OnCompleted(Ptr<TrackEntry> entry) {
-    if (const auto request = m_Requests.find(entry->GetTrackIndex()); request != m_Requests.end())
-        request->second.callback();
 }
 
 bool AnimationControl::PlayAnimationWeak(const AnimationParam& request) {

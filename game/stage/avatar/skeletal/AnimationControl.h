@@ -51,12 +51,11 @@ private:
     Ptr<TrackEntry> GetEntry(int track) const;
     void Detach();
     void SetTimeScale(float scale);
-    void OnCompleted(Ptr<TrackEntry> entry);
     void OnSkelEvent(Ptr<TrackEntry> entry, const std::string& name) { EventOnSkelEventEnter(name); }
 
     Ref<SkeletonRenderer> m_Animation;
     std::string m_AssetName;                   // in lower case
-    std::map<int, AnimationParam> m_Requests;  // the last one of each track
+    std::map<int, AnimationParam> m_Requests;  // the last one of each track, to go on with
     std::map<std::string, float> m_ClipLengths;
     std::string m_AnimationName, m_UpperAnimationName;
     SkeletonUpdateMode m_UpdateMode = SkeletonUpdateMode::Nothing;
