@@ -52,7 +52,8 @@ void Actor::Destroy() {
 }
 
 void Actor::Reset() {
-    if (m_Vehicle) m_Vehicle->Release();
+    // If the pool has taken the actor along, its vehicle no longer knows it.
+    if (const Ptr<Mount> vehicle = std::exchange(m_Vehicle, nullptr)) vehicle->Release();
     ReleaseOldAvatar();
     for (const auto& [bone, node] : std::exchange(m_Bones, {}))
         if (node) node->GetObject()->Destroy();

@@ -77,6 +77,7 @@ void Mount::MountOff() {
         if (m_Actor) m_Actor->SetVehicle(nullptr);
     }
     if (GetSkeleton()) {
+        m_Alpha = 1;
         SetVehicleAlpha(1);
         Hold(false);
         m_Skeleton->Rebuild();

@@ -25,7 +25,7 @@ public:
                        float actionRate = 1);  ///< always at its own rate
     void SetRotation(Quaternion rotation);
     void SetFlyHeight(float height);
-    void ChangeAlpha(float alpha);  ///< beside that of its rider
+    void ChangeAlpha(float alpha);  ///< of this vehicle, beside that of its rider
     void setSortOrder(int riderOrder);
     void Paint();
     void Hold(bool isHeld);  ///< it stands still with its rider
