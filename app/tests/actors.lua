@@ -241,6 +241,20 @@ case("riders and passengers", function()
     hero:Destroy()
 end)
 
+case("dresses anew where it stands", function()
+    local rig = RtFacade.LoadRt("UI/Roles/Rig.prefab")
+    local hero = Figures.Hero(1, 0, 0)
+    rig:setModelBoy(hero, nil)
+    local place = hero.transform.position
+    assert(place:Length() > 1000, "far from the world")
+    hero:Load(ActorType.Player, 0, Figures.Skin(2))
+    assert(hero.transform.position == place)
+    hero:SetPosition(Vector3(0, 0, 0))
+    assert(hero.transform.position:Length() < 0.01)
+    hero:Destroy()
+    RtFacade.UnLoadRt(rig)
+end)
+
 -- Each is used roughly, given back in the middle of an animation, and taken again.
 for name, take in pairs {
     hero = function() return Figures.Hero(2, 0, 0), "Anim_100_idle", "attack" end,

@@ -264,7 +264,6 @@ void ActorDisplayComponent::PlaceActor() {
     root->SetLocalRotation({});
     root->SetLocalScale({1, 1, 1});
     root->SetLocalPosition(position);
-    m_Actor->SetPosition(position);
     m_Actor->SetParent(m_Seat ? m_Seat : getRoot());
 }
 

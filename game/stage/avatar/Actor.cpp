@@ -99,7 +99,6 @@ void Actor::Arrange() {
 // ---- Placement ----
 
 void Actor::ApplyPlace() {
-    GetTransform()->SetPosition(m_Place.position);
     GetTransform()->SetLocalRotation({});
     GetObject()->SetActive(m_Place.isShown);
     m_ModelNode->SetLocalRotation(m_Place.rotation);
@@ -114,12 +113,6 @@ void Actor::SetOwner(std::uint64_t entityId) {
 
 void Actor::SetParent(Ref<Transform> parent) {
     if (GetTransform()->GetParent() != parent) GetTransform()->SetParent(parent);
-}
-
-void Actor::SetPosition(Vector3 position) {
-    if (Near(position, m_Place.position)) return;
-    m_Place.position = position;
-    GetTransform()->SetPosition(position);
 }
 
 void Actor::SetRotation(Quaternion rotation) {

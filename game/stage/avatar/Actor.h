@@ -65,7 +65,7 @@ public:
     std::uint64_t OwnerId() const { return m_Place.ownerId; }
     void SetName(std::string name) { GetObject()->SetName(std::move(name)); }
     void SetParent(Ref<Transform> parent);
-    void SetPosition(Vector3 position);
+    void SetPosition(Vector3 position) { GetTransform()->SetPosition(position); }
     void SetRotation(Quaternion rotation);  ///< of the model, like scale and offset
     void SetSize(float size);               ///< by its kind and its buffs
     void SetScale(Vector3 scale);           ///< a script's, beside its size
@@ -130,7 +130,7 @@ private:
     struct Place {
         std::uint64_t ownerId = 0;
         FacingDir facing = FacingDir::Right;
-        Vector3 position, scale{1, 1, 1};
+        Vector3 scale{1, 1, 1};
         float size = 1;
         Vector2 stretch;  // by a flinch
         Quaternion rotation = GetTilt();
