@@ -173,6 +173,16 @@ case("the spin and the flinch end with their actor", function()
     successor:Destroy()
 end)
 
+case("a bone that the next model lacks is where it stands", function()
+    local actor = Figures.Hero(1, 0, 0)
+    actor:FaceTo(FacingDir.Left)
+    local node = actor:GetBoneTf(BoneEnum.Cast)
+    assert(node.localPosition.x < -0.4 and node.localScale.x == -1)
+    actor:Load(ActorType.Npc, BENCH)
+    assert(node.localPosition == Vector3(0, 0, 0) and node.localScale.x == 1)
+    actor:Destroy()
+end)
+
 case("what plays on after a refusal still tells its own listener", function()
     for _, row in ipairs {
         {Figures.Hero(1, 0, 0), "attack", {"dance.asset", "dance.asset", "dance.asset", "找不到动画：dance"}},

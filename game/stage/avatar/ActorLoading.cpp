@@ -106,8 +106,13 @@ void Actor::InitAvatarObject(Ref<SceneObject> model) {
     avatar->setupComponent(true, isPlayer, isPlayer);
     avatar->SetDirSkeleton(FacingDir::Right, model);
     ApplyFlyHeight();
-    for (const auto& [bone, node] : m_Bones)
+    for (const auto& [bone, node] : m_Bones) {
+        // The new model may lack that bone.
+        node->SetLocalPosition({});
+        node->SetLocalRotation({});
+        node->SetLocalScale({1, 1, 1});
         avatar->AttachBone(bone, node);
+    }
 }
 
 void Actor::StopLoading() {
