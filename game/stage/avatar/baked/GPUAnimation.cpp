@@ -58,14 +58,15 @@ float GPUAnimation::GetAnimationLength(const std::string& name) const {
 // ---- Playing ----
 
 float GPUAnimation::Play(const std::string& name, bool isLoop, float startTime, Callback<void()> onEnd) {
-    m_Clip = FindClip(name);
-    if (m_Clip == kNone) {
-        Log::Error("Can't find animation: " + name);
-        return 0;
-    }
-    const float length = GetCurClip()->GetSeconds();
-    if (startTime > length) {
+    const int clip = FindClip(name);
+    const float length = GetAnimationLength(name);
+    if (clip != kNone && startTime > length) {
         Log::Error("开始时间不能超过动画时长!");
+        return 0;  // what plays plays on
+    }
+    m_Clip = clip;
+    if (clip == kNone) {
+        Log::Error("Can't find animation: " + name);
         return 0;
     }
     const float skipped = startTime > 0 ? startTime : 0;
