@@ -23,7 +23,6 @@
 #include "game/play/battle/BattleModule.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
-#include "game/play/entity/Need.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/Leaving.h"
 #include "game/stage/camera/CameraManager.h"
@@ -81,10 +80,6 @@ Ref<Scene> FindLevel(const std::string& name) {
 }
 
 }  // namespace
-
-BaseScene& CurrentScene() {
-    return Need(WorldManager::GetInstance()->GetCurrentScene(), "the current scene");
-}
 
 void WorldManager::InitManager() {
     if (std::exchange(m_Initialized, true)) return;

@@ -106,7 +106,4 @@ private:
     bool m_Initialized = false;
 };
 
-/// For what is placed in the world; an Error outside it.
-BaseScene& CurrentScene();
-
 }  // namespace halcyon
