@@ -12,7 +12,12 @@ dofile(Harness.folder .. "/../../../game/play/tests/Facts.lua")
 local Home, Line, Settings = require("Game.Home"), require("Net.Line"), require("Setting.Settings")
 
 local FIRST, ROUNDS = tonumber(os.getenv("HALCYON_SEED") or 3), tonumber(os.getenv("HALCYON_ROUNDS") or 2)
-local PLACES = {{group = 1, x = 0, z = 0}, {group = 2, x = -13, z = 0}, {group = 4, x = 15, z = 3}, {group = 6, x = 15, z = 12}}
+-- Among monsters, with Mira, beside the fighter for hire and at the balloon; at home and in the yard. Then where he rests.
+local PLACES = {
+    {group = 1, x = -3, z = -2}, {group = 1, x = 4, z = 1.4}, {group = 2, x = -17, z = 0}, {group = 2, x = 6.6, z = 0.5},
+    {group = 4, x = 15, z = 3}, {group = 6, x = 15, z = 12},
+}
+local RESTS = {[1] = Vector3(0, 0, 0), [2] = Vector3(-13, 0, 0), [4] = Vector3(15, 0, 3), [6] = Vector3(15, 0, 12)}
 local KEYS = {"Left", "Right", "Up", "Down", "Escape", "Return"}
 local WINDOWS = {"UI_Bag", "UI_Widgets", "UI_Settings"}
 local UNTOUCHED = {Quit = true, Delete = true}
@@ -27,6 +32,7 @@ local paths, world = ModuleFacade.GetModule("AutoPathModule"), WorldManager.Inst
 
 local function tap(transform)
     Steps.Frames(2)  -- what has just opened is laid out, and Quit lies elsewhere
+    if not transform.object then return end  -- it has gone meanwhile
     local point = Steps.PointOf(transform)
     Harness.Tap(point.x, point.y)
 end
@@ -79,10 +85,23 @@ local function finishOne() table.remove(underWay, random(#underWay))() end
 local function tapAny(transform)
     local chosen = one(findWidgets(transform, {}))
     if not chosen then return end
+    local name = chosen.parent.object.name .. "/" .. chosen.object.name
     tap(chosen)
-    return chosen.parent.object.name .. "/" .. chosen.object.name
+    return name
 end
 local function tapWorld() Harness.Tap(random(300, 1000), random(150, 600)) end
+local function drag(x, y)
+    local finger = random(2)
+    Harness.Press(finger, x, y)
+    lasts(function()
+        for _ = 1, random(6) do
+            x, y = x + random(-80, 80), y + random(-80, 80)
+            Harness.Move(finger, x, y)
+            Steps.Frames(1)
+        end
+        Harness.Release(finger, x, y)
+    end)
+end
 
 local acts = {
     {12, "taps", function() return tapAny(XUIManager.cacheUIRoot.transform) end},
@@ -108,17 +127,27 @@ local acts = {
             Steps.Frames(random(0, 4))
         end
     end)},
-    {4, "drags", inWorld(function()
-        local finger, x, y = random(2), random(1280), random(720)
-        Harness.Press(finger, x, y)
-        lasts(function()
-            for _ = 1, random(6) do
-                x, y = x + random(-80, 80), y + random(-80, 80)
-                Harness.Move(finger, x, y)
-                Steps.Frames(1)
-            end
-            Harness.Release(finger, x, y)
-        end)
+    {4, "drags", inWorld(function() drag(random(1280), random(720)) end)},
+    {4, "aims", inWorld(function()
+        local skill = isOpen("UI_Main") and one(findWidgets(XUIManager.FindWindow("UI_Main").transform:Find("Skills"), {}))
+        if not skill then return end
+        local point = Steps.PointOf(skill)
+        drag(point.x, point.y)
+        return skill.object.name
+    end)},
+    {4, "turns to", inWorld(function()
+        local all = {}
+        ModuleFacade.entityModule:ForEach(function(entity) all[#all + 1] = entity end)
+        local chosen = one(all)
+        Steps.TapOn(chosen)
+        return chosen.Name
+    end)},
+    {4, "accepts", inWorld(function()
+        local offer = isOpen("UI_Travel") and XUIManager.FindWindow("UI_Travel").transform:Find("Act")
+        if not offer or not offer.object.activeInHierarchy then return end
+        local name = Steps.Text("UI_Travel/Act/Text")
+        tap(offer)
+        return name
     end)},
     {4, "holds", inWorld(function()
         local key = one(KEYS)
@@ -126,6 +155,7 @@ local acts = {
         lasts(function() Harness.Key(key, false) end)
         return key
     end)},
+    {1, "types", inWorld(function() Harness.Type(one({"7", "Wren", "鸟"})) end)},
     {2, "sets out", inWorld(function() EntityAPI.AutoMove(spot(), random(0, 2), ended()) end)},
     {2, "sets out quietly", inWorld(function() EntityAPI.MasterAutoPathToTarget(spot(), ended(), true) end)},
     {1, "stops", inWorld(function() EntityAPI.StopAutoPath(true) end)},
@@ -193,9 +223,7 @@ end
 
 -- Where he is far from the edge of anybody's sight, if there is a way.
 local function goToPlace()
-    for _, place in ipairs(PLACES) do
-        if place.group == world:GetSceneGroupId() then EntityAPI.AutoMove(Vector3(place.x, 0, place.z), 0) end
-    end
+    EntityAPI.AutoMove(RESTS[world:GetSceneGroupId()], 0)
     Steps.Until("the way to his place", function() return not paths.IsAutoPath end)
 end
 
