@@ -92,10 +92,7 @@ void XEffect::Attach() {
     const Ref<Transform> node = GetNode();
     if (!node) return;
     if (m_IsFollowActor && !m_HangedParent) return Release();
-    if (m_IsFollowActor && m_HangedParent->IsRelease()) {
-        m_IsFollowActor = false;
-        m_Spot = m_HangedParent->GetPosition();
-    }
+    if (m_IsFollowActor && m_HangedParent->IsRelease()) m_IsFollowActor = false;
     if (m_IsFollowActor) {
         if (const Ref<EffectFx> settings = getResource(); settings && settings->followSortingOrder)
             m_HangedParent->EventOnSortingOrderChange.Add({this, &XEffect::OnSortingOrderChange});
@@ -104,7 +101,8 @@ void XEffect::Attach() {
         return;
     }
     node->SetParent(m_Parent, false);  // it may hang on somebody else
-    if (m_HangedParent && !m_HangedParent->IsRelease())
+    // Who has gone meanwhile still tells where that was.
+    if (m_HangedParent)
         m_Spot = m_HangedParent->GetBonePosition(getHangBone(), true) + m_HangedParent->GetPosition();
 }
 

@@ -318,3 +318,8 @@ function SceneryFadesWhileItCoversAndComesBack()
     entities:RemoveEntity(2)
     assert(picture.sharedMaterial == shared and leaves.activeSelf)
 end
+    pet(4, 1).gameEntity.moveComponent:TransferToPosition(Vector3(7, 0, 5))
+    EffectResFacade.Clear()
+    entities:RemoveEntity(4)
+    near(awaitNamed("VFXPet_CallPet").position, 7, 5)
+    EffectResFacade.Clear()

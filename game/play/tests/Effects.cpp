@@ -166,7 +166,7 @@ TEST_F(EffectTest, FollowsStaysBehindAndEnds) {
     orphan->hangEffect(nullptr);
     Entities().RemoveEntity(2);
     Frames(3);
-    EXPECT_AT(late->GetPosition(), 3, 0, 1);
+    EXPECT_AT(late->GetPosition() - north, 3, 0, 1);
     EXPECT_TRUE(orphan->IsReleased());
 }
 
