@@ -61,11 +61,6 @@ void PlotStateComponent::ReleaseEffects() {
         effect->Release();
 }
 
-void PlotStateComponent::OnActorLoadComplete() {
-    for (const Ptr<XEffect>& effect : m_Effects)
-        effect->hangEffect(GetEntity().Get<DisplayComponent>(), nullptr, true);
-}
-
 HALCYON_DESCRIBE(PlotStateComponent) {
     using Self = PlotStateComponent;
     type.Constructor<GameEntity&>()

@@ -4,12 +4,11 @@
 #include <vector>
 
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Observers.h"
 
 namespace halcyon {
 
 /// The look that a story, or a scene object's row, gives an entity. It lasts until `Clear`.
-class PlotStateComponent final : public AbstractEntityComponent, public ILoadObserver {
+class PlotStateComponent final : public AbstractEntityComponent {
     HALCYON_PART(PlotStateComponent, AbstractEntityComponent)
 public:
     explicit PlotStateComponent(GameEntity& entity);
@@ -26,7 +25,6 @@ public:
     void Clear();
 
 private:
-    void OnActorLoadComplete() override;
     void OnRelease() override { Clear(); }
     void ReleaseEffects();
 

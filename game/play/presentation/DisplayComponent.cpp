@@ -43,10 +43,12 @@ bool DisplayComponent::LoadActor() {
     actor->SetOwner(GetEntity().GetId());
     actor->EventOnSkelEventEnter.Add({this, &DisplayComponent::RelaySkelEvent});
     actor->SetParent(getRoot());
-    actor->Hide();
+    if (!IsShow()) actor->Hide();
     actor->FaceTo(m_DisplayDirection);
     actor->GetLooks().SetOrder(GetSortingOrder());
+    if (m_FightPoint) actor->Hang(m_FightPoint, BoneEnum::Root);
     UpdateLooks();
+    UpdatePosition(GetPosition());
     return true;
 }
 
@@ -72,7 +74,6 @@ void DisplayComponent::CompleteLoad() {
     if (!m_Actor) return;
     StopSpin();
     m_Spin = Make<RotateAnimation>(m_Actor.Get());
-    if (m_FightPoint) m_Actor->Hang(m_FightPoint, BoneEnum::Root);
     updateVolumeAttackRange();
     UpdateVisible();
     if (!m_Actor) return;  // an observer has ended it
@@ -224,14 +225,14 @@ Ref<Transform> DisplayComponent::FindChild(std::string_view path) const {
 void DisplayComponent::Hang(Ref<Transform> node, BoneEnum bone, Completion) {
     if (bone == BoneEnum::Fight_Calculation)
         HangFightPoint(node);
-    else if (m_Actor)
+    else if (LoadActor())
         m_Actor->Hang(node, bone);
     else if (node)
         node->SetPosition(GetPosition());
 }
 
 void DisplayComponent::HangFightPoint(Ref<Transform> node) {
-    if (!m_Actor) return;
+    if (!LoadActor()) return;
     if (!m_FightPoint) {
         m_FightPoint = SceneObject::New("FightPoint")->GetTransform();
         m_Actor->Hang(m_FightPoint, BoneEnum::Root);

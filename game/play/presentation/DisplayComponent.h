@@ -90,8 +90,8 @@ public:
         return m_Actor ? m_Actor->GetComponentOnModel<T>() : nullptr;
     }
 
-    /// Without an actor the node is only moved to the entity. `onLoaded` is for kinds that wait for their
-    /// model.
+    /// The node goes with it from now on, seen or not; after the end it is only moved to the entity.
+    /// `onLoaded` is for kinds that wait for their model.
     virtual void Hang(Ref<Transform> node, BoneEnum bone, Completion onLoaded = {});
     void HangFightPoint(Ref<Transform> node);
     void Unhang(Ref<Transform> node, BoneEnum bone);

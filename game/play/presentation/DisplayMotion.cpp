@@ -27,7 +27,7 @@ void DisplayComponent::OnEndMove() {
 }
 
 void DisplayComponent::OnMoving() {
-    if (m_Actor) UpdatePosition(GetPosition());
+    UpdatePosition(GetPosition());
 }
 
 void DisplayComponent::OnSyncDisplayPos() {

@@ -29,6 +29,7 @@ void EffectDisplayComponent::CreateEffect(const std::string& folder, Completion 
 }
 
 void EffectDisplayComponent::UpdatePosition(Vector3 position) {
+    Super::UpdatePosition(position);
     if (m_Effect) m_Effect->SetPosition(position);
 }
 

@@ -16,6 +16,7 @@ public:
 protected:
     explicit EffectDisplayComponent(GameEntity& entity);
 
+    void OnAdd() override {}  // an actor is taken only when something else is hung on it
     void OnEnd() override;
     void UpdatePosition(Vector3 position) override;
 

@@ -19,8 +19,6 @@ public:
     void ChangeStatus(TrapStatus status);  ///< shown as soon as the effect has come
 
 private:
-    void OnAdd() override {}
-
     Ref<TrapFx> GetLooks() const;
     bool IsGoingOff() const { return m_Status == TrapStatus::Effect || m_Status == TrapStatus::Timeout; }
     void OnEffectLoaded();

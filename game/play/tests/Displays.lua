@@ -199,6 +199,21 @@ function EachBuffIsSeenOnAnyModelWhileItLasts()
     end
 end
 
+function WhatIsHungOnSomebodyUnseenComesWithHim()
+    local foe = monster(2, 2001)
+    foe.moveComponent:TransferToPosition(Vector3(4, 0, 3))
+    local effect = EntityAPI.PlayEffect(foe, "Effect/ElementEffect/Burning.prefab", false)
+    await(function() return effect:getResource() end)
+    same(#named("Burning"), 0)
+    shown(foe)  -- its model still loads
+    for _, x in ipairs({4, 6}) do
+        foe.moveComponent:TransferToPosition(Vector3(x, 0, 3))
+        assert((named("Burning")[1].position - foe.displayPosition):Length() < 1)
+        loaded(foe)
+    end
+    effect:Release()
+end
+
 function AVehicleGoesWithItsRiderAndWithoutTheDead()
     local entity = hero(2)
     local display, mount = loaded(entity), entity:GetComponent("MountComponent")
@@ -285,6 +300,11 @@ function OnlyOthersPetsFollowTheSetting()
     entities:RemoveEntity(3)
     SettingFacade.SetOtherPlayerPetState(true)
     same(EffectResFacade.GetCount(), 0)
+    pet(4, 1).gameEntity.moveComponent:TransferToPosition(Vector3(7, 0, 5))
+    EffectResFacade.Clear()
+    entities:RemoveEntity(4)
+    near(awaitNamed("VFXPet_CallPet").position, 7, 5)
+    EffectResFacade.Clear()
     mine:RecallPet()
     assert(EffectResFacade.GetCount() == 1 and not mine.IsShow and not mine.IsRelease)
 end
@@ -318,8 +338,3 @@ function SceneryFadesWhileItCoversAndComesBack()
     entities:RemoveEntity(2)
     assert(picture.sharedMaterial == shared and leaves.activeSelf)
 end
-    pet(4, 1).gameEntity.moveComponent:TransferToPosition(Vector3(7, 0, 5))
-    EffectResFacade.Clear()
-    entities:RemoveEntity(4)
-    near(awaitNamed("VFXPet_CallPet").position, 7, 5)
-    EffectResFacade.Clear()
