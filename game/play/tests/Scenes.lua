@@ -99,6 +99,7 @@ function NothingOfAFightOutlastsItsScene()
     local battle, own, camera = modules:GetModule("BattleModule"), EntityAPI.GetMaster(), CameraManager.Instance:GetCamera()
     local size, names = camera.orthographicSize, {"SparkBolt", "Warning", "Indicator_", "Selector_", "Blessed", "role_mask", "battle_effect", "UI_SkillS"}
     for _, thing in ipairs({own, appear(2, 4, 2, monster()), appear(3, -8, 2, monster())}) do watch(thing) end
+    appear(4, 2, 2, {pet_summary = {static_id = 1, master_id = 1}})  -- it goes in a puff
     own.forceId = 1
     local function cast(id, show)
         receive(30012, "CastSkillNotify", {caster_id = id, skill_id = 201, stages = {{stage = "CastStage", stage_last = 900, main_show_id = show, moveCastSpeed = 1}}})
@@ -125,6 +126,7 @@ function NothingOfAFightOutlastsItsScene()
 
     change(1)
     same(camera.orthographicSize, size)
+    names[#names + 1] = "VFXPet"
     for _ = 1, 2 do
         for _, name in ipairs(names) do assert(#named(name) == 0, name) end
         frame(0.02, 5)

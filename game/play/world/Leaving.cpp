@@ -33,7 +33,6 @@ using Step = void (*)();
 
 constexpr Step kOfScene[] = {
     [] { GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Leave_Scene); },
-    &EffectResFacade::Clear,
     [] {
         if (IPlotPlayer* plots = IPlotPlayer::Find()) plots->StopPlot(false);
     },
@@ -53,6 +52,7 @@ constexpr Step kOfScene[] = {
     [] { NeedModule<BattleModule>().ClearCastQueue(); },
     [] { Entities().GetGridContainer()->Clear(); },
     [] { Entities().RemoveAllActor(); },
+    &EffectResFacade::Clear,  // also what some have left behind as they went
     [] { NeedModule<HouseEnterModule>().Leave(); },
 };
 
