@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Transform.h"
 #include "framework/log/XLogger.h"
 #include "framework/objectpool/GameObjectPool.h"
@@ -15,6 +16,8 @@ void ReuseGameObject::Init(std::string path, Ref<GameObjectPool> pool) {
     m_PrefabPath = std::move(path);
     m_DefaultScale = GetTransform()->GetLocalScale();
     m_Animators = GetObject()->GetComponentsInChildren<Animator>(true);
+    for (const Ref<Renderer>& renderer : GetObject()->GetComponentsInChildren<Renderer>(true))
+        m_SortingOrders.emplace_back(renderer, renderer->GetSortingOrder());
     m_Pooled = Make<PooledObject>();
     m_Pooled->marker = this;
     if (pool) pool->Add(m_Pooled);
@@ -47,6 +50,8 @@ void ReuseGameObject::Release() {
     GetTransform()->SetLocalScale(m_DefaultScale);
     for (const Ref<Animator>& animator : m_Animators)
         if (animator) animator->Reset();
+    for (const auto& [renderer, order] : m_SortingOrders)
+        if (renderer) renderer->SetSortingOrder(order);
     GetObject()->SetActive(false);
 }
 

@@ -8,6 +8,7 @@ namespace halcyon {
 
 class Animator;
 class GameObjectPool;
+class Renderer;
 class ReuseGameObject;
 
 /// All that is known of one object of a pool, from before it wakes. The pool and the object's marker share
@@ -20,8 +21,8 @@ struct PooledObject final : Counted {
     double idleSince = 0;
 };
 
-/// Marks an object as made by a pool. Its next user finds its scale and its animators as new. A copy of such
-/// an object is an object like any other, and belongs to no pool.
+/// Marks an object as made by a pool. Its next user finds its scale, its animators and the drawing order of
+/// all its parts as new. A copy of such an object is an object like any other, and belongs to no pool.
 class ReuseGameObject final : public Component {
     HALCYON_CLASS(ReuseGameObject, Component)
 public:
@@ -46,6 +47,7 @@ private:
     std::string m_PrefabPath;
     Vector3 m_DefaultScale;
     std::vector<Ref<Animator>> m_Animators;
+    std::vector<std::pair<Ref<Renderer>, int>> m_SortingOrders;
     Ptr<PooledObject> m_Pooled;
 };
 

@@ -236,6 +236,7 @@ TEST_F(EffectTest, NeverTouchesAnInstanceThatServesAnother) {
         first->Release();
         EXPECT_TRUE(second->GetInstance() && instance->IsActiveSelf());
         EXPECT_AT(second->GetPosition(), 1, 0, 0);
+        EXPECT_EQ(OrderOf(*second), 0);
         second->Release();
     }
 }

@@ -15,17 +15,13 @@ void GPUAnimationAvatar::SetDirSkeleton(FacingDir, Ref<SceneObject> model) {
     m_FirstScale = m_Animation->GetTransform()->GetLocalScale();
     m_PlayedByItself = std::exchange(m_Animation->OnEnableAutoPlay, false);
     m_Renderer = m_Animation->GetComponent<MeshRenderer>();
-    if (m_Renderer) m_FirstOrder = m_Renderer->GetSortingOrder();
     model->GetTransform()->SetParent(m_ParentTf, false);
     updateBoneFollower();
 }
 
 void GPUAnimationAvatar::Release() {
     ReleaseBone();
-    if (m_Model && m_Renderer) {
-        m_Renderer->SetPropertyBlock(nullptr);
-        m_Renderer->SetSortingOrder(m_FirstOrder);
-    }
+    if (m_Model && m_Renderer) m_Renderer->SetPropertyBlock(nullptr);
     ChangeDir(FacingDir::Right);
     if (HasAnimation()) {
         m_Animation->Forget();

@@ -44,7 +44,6 @@ private:
 
     // As they came with the template.
     Vector3 m_FirstScale;
-    int m_FirstOrder = 0;
     bool m_PlayedByItself = false;
 };
 

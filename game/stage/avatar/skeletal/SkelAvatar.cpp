@@ -12,7 +12,6 @@ void SkelAvatar::setGameObject(Ref<SceneObject> model) {
     model->GetTransform()->SetLocalPosition({});
     model->GetTransform()->SetLocalRotation({});
     m_Renderer = model->GetComponentInChildren<MeshRenderer>(true);
-    if (m_Renderer) m_FirstOrder = m_Renderer->GetSortingOrder();
     m_Animation = model->GetComponentInChildren<SkeletonRenderer>(true);
     if (m_Animation && !m_Animation->HasData()) m_Animation = nullptr;
     if (!m_Animation) return;
@@ -26,10 +25,7 @@ void SkelAvatar::release() {
         animation->SetUpdateMode(m_FirstUpdateMode);
         animation->Rebuild();  // skin, mirror, aim and tracks all go with the old skeleton
     }
-    if (const Ref<MeshRenderer> renderer = getMeshRenderer()) {
-        renderer->SetPropertyBlock(nullptr);
-        renderer->SetSortingOrder(m_FirstOrder);
-    }
+    if (const Ref<MeshRenderer> renderer = getMeshRenderer()) renderer->SetPropertyBlock(nullptr);
     m_Model.GiveBack();
 }
 

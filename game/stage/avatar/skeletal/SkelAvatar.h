@@ -44,9 +44,7 @@ private:
     Ptr<AvatarAttachment> m_Attachments = Make<AvatarAttachment>();
     bool m_RepackDirty = false;
 
-    // As they came with the template.
-    int m_FirstOrder = 0;
-    SkeletonUpdateMode m_FirstUpdateMode = SkeletonUpdateMode::Full;
+    SkeletonUpdateMode m_FirstUpdateMode = SkeletonUpdateMode::Full;  // as it came with the template
 };
 
 }  // namespace halcyon
