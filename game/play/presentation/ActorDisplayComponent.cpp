@@ -176,6 +176,7 @@ void ActorDisplayComponent::ShowReplacing(const ReplacementObjectCVO& replacemen
 
 void ActorDisplayComponent::OnLoadComplete() {
     m_Actor->AddShadow();
+    WearForNow();
     // An actor is moved out of a vehicle's model that goes back to its pool; that seat is no longer ours.
     if (GetActorRoot()->GetParent() != m_Seat) m_Seat = nullptr;
     PlaceActor();
@@ -191,7 +192,7 @@ void ActorDisplayComponent::resumeCurrentAnimation() {
         PlayAnimationWeak({MotionAnim::getDead(GetDisplayJobBranch())});
     else
         PlayAnimationWeak(
-            {GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetIdleName(), true});
+            {GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetStandingName(), true});
 }
 
 AvatarSkinData* ActorDisplayComponent::getSkinData() const {
@@ -223,23 +224,37 @@ float ActorDisplayComponent::GetFightOffset() const {
 // ---- For a while ----
 
 void ActorDisplayComponent::playFaceEmotion(int emoteId) {
-    if (!GetAvatarSkinData()) return;
-    const EmoteResCVO* face =
-        GetTable<EmoteResCTable>().getEmoteResCvo(emoteId, m_Skin->GetPartId(AvatarPart::Eye));
-    if (!face) return;
-    m_Actor->Avatar().ChangeAllDirSkin(m_Skin->sex, AvatarPart::Eye, face->eyesEmoteId);
-    if (face->mouthEmoteId > 0)
-        m_Actor->Avatar().ChangeAllDirSkin(m_Skin->sex, AvatarPart::Mouth, face->mouthEmoteId);
+    m_FaceEmote = emoteId;
+    WearForNow();
 }
 
 void ActorDisplayComponent::stopFaceEmotion() {
-    if (const AvatarSkinData* worn = GetAvatarSkinData())
-        for (const AvatarPart part : {AvatarPart::Eye, AvatarPart::Mouth})
-            m_Actor->Avatar().ChangeAllDirSkin(worn->sex, part, worn->GetPartId(part));
+    playFaceEmotion(0);
 }
 
 void ActorDisplayComponent::ChangeTemporaryWeapon(int weaponSkinId) {
-    if (m_Actor) m_Actor->Avatar().ChangeAllDirSkin(m_Skin->sex, AvatarPart::Weapon, weaponSkinId);
+    m_TemporaryWeapon = weaponSkinId;
+    WearForNow();
+}
+
+void ActorDisplayComponent::ChangeBackWeapon() {
+    m_TemporaryWeapon.reset();
+    WearForNow();
+}
+
+/// Over its skin, which says what it wears otherwise.
+void ActorDisplayComponent::WearForNow() {
+    const AvatarSkinData* skin = GetAvatarSkinData();
+    if (!skin) return;
+    const auto wear = [&](AvatarPart part, std::optional<int> instead) {
+        m_Actor->Avatar().ChangeAllDirSkin(skin->sex, part, instead.value_or(skin->GetPartId(part)));
+    };
+    const EmoteResCVO* face =
+        GetTable<EmoteResCTable>().getEmoteResCvo(m_FaceEmote, skin->GetPartId(AvatarPart::Eye));
+    wear(AvatarPart::Eye, face ? std::optional(face->eyesEmoteId) : std::nullopt);
+    wear(AvatarPart::Mouth,
+         face && face->mouthEmoteId > 0 ? std::optional(face->mouthEmoteId) : std::nullopt);
+    wear(AvatarPart::Weapon, m_TemporaryWeapon);
 }
 
 void ActorDisplayComponent::SitDown(Seat* seat) {

@@ -31,11 +31,11 @@ public:
     int GetReplacementId() const { return m_ReplacementId; }
     int GetWeaponSkinId() const;
 
-    // For a while
+    // For a while, whatever model comes meanwhile
     void playFaceEmotion(int emoteId);
     void stopFaceEmotion();
     void ChangeTemporaryWeapon(int weaponSkinId);
-    void ChangeBackWeapon() { ChangeTemporaryWeapon(GetWeaponSkinId()); }
+    void ChangeBackWeapon();
     void SitDown(Seat* seat);
     void StandUp();
 
@@ -71,6 +71,7 @@ private:
     void Dress(const JobCVO* job);
     void DressAsReplacement(const JobCVO* job);
     void ShowReplacing(const ReplacementObjectCVO& replacement);
+    void WearForNow();
     void PlaceActor();
     void CheckRunBackwards(Vector3 direction);
 
@@ -79,6 +80,8 @@ private:
     const ReplacementObjectCVO* m_Replacement = nullptr;  // without its row it keeps its own look
     const FightObjectCVO* m_MonsterShape = nullptr;
     const Ptr<AvatarSkinData> m_Skin, m_ReplacementSkin;
+    std::optional<int> m_TemporaryWeapon;
+    int m_FaceEmote = 0;
 
     Ref<Transform> m_Seat;
     Ref<Transform> m_ServerMarker;

@@ -110,6 +110,7 @@ public:
     CallbackChain<const std::string&> EventOnSkelEventEnter;
 
     virtual std::string GetIdleName() const;
+    std::string GetStandingName() const;  ///< what its state has its body do, or idling
     virtual std::string GetRunName() const;
     virtual int GetDisplayJobId() const;
     virtual int GetDisplayJobBranch() const { return GetDisplayJobId() / 10 * 10; }
@@ -181,7 +182,7 @@ private:
     void Vote(bool& vote, bool value);
     void ChangeRank(int rank);
     void StopSpin();
-    void GoToIdle() { PlayAnimationWeak({GetIdleName(), true}); }
+    void GoToIdle() { PlayAnimationWeak({GetStandingName(), true}); }
     void RelaySkelEvent(const std::string& name) { EventOnSkelEventEnter(name); }
 
     void OnMoving() override;

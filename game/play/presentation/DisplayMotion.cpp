@@ -1,10 +1,12 @@
 #include <utility>
 
+#include "config/table/ConfigUtil.h"
 #include "framework/math/CoordinateUtil.h"
 #include "framework/transform/GameView.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/states/EntityState.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/MotionAnim.h"
@@ -120,6 +122,13 @@ float DisplayComponent::GetAnimationSeconds(const std::string& name) const {
 
 std::string DisplayComponent::GetIdleName() const {
     return MotionAnim::getIdle();
+}
+
+std::string DisplayComponent::GetStandingName() const {
+    const GameEntity* entity = FindEntity();
+    const EntityState* state = entity && !IsMounting() ? FindState<EntityState>(*entity) : nullptr;
+    const std::string name = state ? state->GetLoopName() : std::string();
+    return TableUtil::isEmptyString(name) ? GetIdleName() : name;
 }
 
 std::string DisplayComponent::GetRunName() const {

@@ -20,7 +20,7 @@ void IdlingDisplayComponent::SetNpcShowId(int showId) {
 void IdlingDisplayComponent::OnLoadComplete() {
     if (GetVolumeRadius() > 0) m_Actor->AddShadow();
     if (GetEntity().Get<MoveComponent>()->IsMoving()) return OnStartMove();
-    PlayAnimationWeak({GetIdleName(), true});
+    PlayAnimationWeak({GetStandingName(), true});
 }
 
 float IdlingDisplayComponent::GetVolumeRadius() const {

@@ -214,6 +214,37 @@ function WhatIsHungOnSomebodyUnseenComesWithHim()
     effect:Release()
 end
 
+-- What he does and what he wears for a while, whenever his model comes.
+function AWorkerIsSeenAtWorkOnEveryModel()
+    local entity, work = hero(2), InteractiveData()
+    local display, worker = loaded(entity), entity:GetComponent("ActorInteractableComponent")
+    work.interactId = 1
+    local function worn(part, slot)
+        return display:GetComponentOnModel("SkeletonRenderer").skeleton:FindAttachment(slot, part).image.sprite
+    end
+    local function tool() return worn("weapon", 11) end
+    local function eyes() return worn("eyes", 8) end
+    local sword, face = tool(), eyes()
+    worker:StartInteract(work)
+    EntityAPI.PlayEmotion(2, 2, 0, 0)
+    local rod, grimace = tool(), eyes()
+    assert(rod ~= sword and grimace ~= face)
+    for _, change in ipairs({
+        function() dress(display, {1, 3}) end,
+        function() display:SetIsInAOI(false) dress(display, {1, 2}) end,
+        function() display:AimAt(Vector2(1, 0), true) display:StopAim() end,
+    }) do
+        change()
+        loaded(entity)
+        assert(tool() == rod and eyes() == grimace)
+        same(display:GetCurrentAnimName(), "fish")
+    end
+    worker:StopInteract()
+    entity.emotionComponent:stopEmotion()
+    assert(tool() == sword and eyes() == face)
+    same(display:GetCurrentAnimName(), "Anim_100_idle")
+end
+
 function AVehicleGoesWithItsRiderAndWithoutTheDead()
     local entity = hero(2)
     local display, mount = loaded(entity), entity:GetComponent("MountComponent")

@@ -13,6 +13,7 @@
 #include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/PlayOnce.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/HeadUIComponent.h"
@@ -69,10 +70,13 @@ void BuffAnimationState::OnStateEnter() {
     if (!display) return;
     if (!TableUtil::isEmptyString(row.elementContinueAction))
         display->PlayUpperAnimation({row.elementContinueAction, true});
-    if (!TableUtil::isEmptyString(row.elementLowerAction))
-        display->PlayAnimationWeak({row.elementLowerAction, true});
+    PlayLoop(GetOwner(), GetLoopName());
     if (!TableUtil::isEmptyString(row.elementMountAction))
         display->PlayMountAnimation(row.elementMountAction, true);
+}
+
+std::string BuffAnimationState::GetLoopName() const {
+    return m_SkillElementCVO ? m_SkillElementCVO->elementLowerAction : std::string();
 }
 
 void BuffAnimationState::OnStateExit() {

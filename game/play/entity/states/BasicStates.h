@@ -36,6 +36,7 @@ class BuffAnimationState final : public EntityState {
     HALCYON_CLASS(BuffAnimationState, EntityState)
 public:
     using Super::Super;
+    std::string GetLoopName() const override;
 
 private:
     void OnPrepare() override;

@@ -14,6 +14,8 @@ public:
     explicit EntityState(GameEntity& owner) : m_Owner(&owner) {}
     /// An Error when only the state is left.
     GameEntity& GetOwner() const { return Need(m_Owner.Get(), "the owner of a state"); }
+    /// What its body does over and over in place of idling; an empty cell for nothing.
+    virtual std::string GetLoopName() const { return {}; }
 
 private:
     const Ref<GameEntity> m_Owner;

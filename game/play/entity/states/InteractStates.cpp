@@ -43,7 +43,7 @@ void ActingState::OnStateEnter() {
         figure->ChangeTemporaryWeapon(GetRow().WeaponSkin);
 }
 
-void ActingState::PlayActions(const char* upperBody, const char* mount, const char* legs) const {
+void ActingState::PlayActions(const char* upperBody, const char* mount) const {
     DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
     const DeviceInteractCVO& row = GetRow();
@@ -52,8 +52,8 @@ void ActingState::PlayActions(const char* upperBody, const char* mount, const ch
     if (display->IsMounting()) {
         if (!TableUtil::isEmptyString(row.MountAction))
             display->PlayMountAnimation(row.MountAction + mount, true, 1);
-    } else if (legs && !TableUtil::isEmptyString(row.SelfAction)) {
-        PlayLoop(GetOwner(), row.SelfAction + legs);
+    } else {
+        PlayLoop(GetOwner(), GetLoopName());
     }
 }
 
@@ -85,9 +85,13 @@ void ActingState::OnStateExit() {
 
 void InteractState::OnStateEnter() {
     Super::OnStateEnter();
-    PlayActions("", "", "");
+    PlayActions("", "");
     PlayEffect();
     if (GetOwner().As<PlayerRoleEntity>()) m_Sound.Play(GetOwner(), GetRow().DeviceInteractAudio);
+}
+
+std::string InteractState::GetLoopOf(const DeviceInteractCVO& row) const {
+    return row.SelfAction;
 }
 
 void InteractState::PlayEffect() {
@@ -115,8 +119,13 @@ void FishingState::OnStateEnter() {
     m_IsSpeedUp = false;
 
     Super::OnStateEnter();
-    PlayActions("", "", nullptr);
+    PlayActions("", "");
     PlayPhase("Cast");
+}
+
+/// Its legs keep still until the fish bites.
+std::string FishingState::GetLoopOf(const DeviceInteractCVO& row) const {
+    return m_IsSpeedUp && !TableUtil::isEmptyString(row.SelfAction) ? row.SelfAction + "_fast" : "";
 }
 
 void FishingState::OnUpdate() {
@@ -132,7 +141,7 @@ void FishingState::OnUpdate() {
 
 void FishingState::StartSpeedUp() {
     m_IsSpeedUp = true;
-    PlayActions("_fast", "_squating", "_fast");
+    PlayActions("_fast", "_squating");
     if (EmotionComponent* emotion = GetOwner().Get<EmotionComponent>())
         emotion->playEmotion(kBiteEmote, 0, 0);
     PlayPhase("CastEnd");
@@ -156,8 +165,12 @@ void FishingState::OnStateExit() {
 
 void BeingInteractedState::OnStateEnter() {
     if (NpcStateComponent* states = GetOwner().Get<NpcStateComponent>()) states->EndTransition();
-    PlayLoop(GetOwner(), GetRow().ObjectAction);
+    PlayLoop(GetOwner(), GetLoopName());
     PlayEffect();
+}
+
+std::string BeingInteractedState::GetLoopOf(const DeviceInteractCVO& row) const {
+    return row.ObjectAction;
 }
 
 void BeingInteractedState::PlayEffect() {
@@ -176,7 +189,7 @@ void BeingInteractedState::Complete() {
 }
 
 void PetInteractState::OnStateEnter() {
-    PlayLoop(GetOwner(), "attack");
+    PlayLoop(GetOwner(), GetLoopName());
     if (!EntityAPI::IsMaster(GetOwner().GetMasterId())) return;
     m_Sound.Play(GetOwner(), GetRow().DeviceInteractAudio);
     InteractiveData& data = *GetParam().As<InteractiveData>();

@@ -18,8 +18,8 @@ protected:
     void OnStateEnter() override;
     void OnStateExit() override;
     void OnRelease() override;
-    /// Those of the row, with these behind their names. Without `legs` the base animation stays.
-    void PlayActions(const char* upperBody, const char* mount, const char* legs) const;
+    /// Those of the row, with these behind the names of two of them.
+    void PlayActions(const char* upperBody, const char* mount) const;
 
 private:
     void TellModule() const;
@@ -33,6 +33,7 @@ public:
     void PlayEffect();
 
 private:
+    std::string GetLoopOf(const DeviceInteractCVO& row) const override;
     void OnStateEnter() override;
     void OnUpdate() override;
     void OnStateExit() override;
@@ -45,6 +46,7 @@ public:
     using Super::Super;
 
 private:
+    std::string GetLoopOf(const DeviceInteractCVO& row) const override;
     void OnStateEnter() override;
     void OnUpdate() override;
     void OnStateExit() override;
@@ -64,6 +66,7 @@ public:
     void PlayEffect();
 
 private:
+    std::string GetLoopOf(const DeviceInteractCVO& row) const override;
     void OnStateEnter() override;
     void OnUpdate() override;
     void OnStateExit() override { ReleaseEffect(); }
@@ -76,6 +79,7 @@ public:
     using Super::Super;
 
 private:
+    std::string GetLoopOf(const DeviceInteractCVO&) const override { return "attack"; }
     void OnStateEnter() override;
     void OnStateExit() override;
     void OnRelease() override { LeaveTarget(); }

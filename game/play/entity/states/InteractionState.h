@@ -16,8 +16,10 @@ class InteractionState : public EntityState {
 public:
     explicit InteractionState(GameEntity& owner);
     ~InteractionState() override;
+    std::string GetLoopName() const final { return m_Row ? GetLoopOf(*m_Row) : std::string(); }
 
 protected:
+    virtual std::string GetLoopOf(const DeviceInteractCVO& row) const = 0;
     void OnPrepare() override;
     void OnRelease() override { ReleaseEffect(); }
 
