@@ -245,6 +245,17 @@ function AWorkerIsSeenAtWorkOnEveryModel()
     same(display:GetCurrentAnimName(), "Anim_100_idle")
 end
 
+function WhoCastsAndStopsRunsNoLonger()
+    local entity = hero(2)
+    local display = loaded(entity)
+    entity.moveComponent:MoveToTargetPosition(Vector3(1, 0, 0))
+    receive(30012, "CastSkillNotify", {caster_id = 2, skill_id = 201, stages = {{stage = "CastStage", stage_last = 9000, main_show_id = 1, moveCastSpeed = 2}}})
+    for _, animation in ipairs({"run", "idle"}) do
+        frame(0.1, animation == "run" and 1 or 10)
+        assert(display:GetCurrentAnimName() == "Anim_100_" .. animation and not entity.stateComponent:IsIdle())
+    end
+end
+
 function AVehicleGoesWithItsRiderAndWithoutTheDead()
     local entity = hero(2)
     local display, mount = loaded(entity), entity:GetComponent("MountComponent")

@@ -17,11 +17,12 @@ void RunFState::playRun() {
 }
 
 void RunFState::stopMove() {
-    if (!FindState<IdleState>(GetOwner())) return;
     DisplayComponent* display = GetOwner().Get<DisplayComponent>();
     if (!display) return;
+    const bool isRunning = display->GetCurrentAnimName() == display->GetRunName();
+    if (!isRunning && !FindState<IdleState>(GetOwner())) return;
     display->PlayMountAnimation(MotionAnim::mountIdle, true);
-    if (const std::string name = display->GetIdleName(); !name.empty())
+    if (const std::string name = display->GetStandingName(); !name.empty())
         display->PlayAnimationForce({name, true});
 }
 

@@ -13,7 +13,7 @@ public:
 
     void startMove() { playRun(); }
     void playRun();
-    void stopMove();  ///< only when idle: the end of a move cuts off no other animation
+    void stopMove();  ///< whatever else it does than run goes on, unless it is idle
     void stopBattleState();
     /// One that faces left and moves right, or the other way round, runs backwards.
     void SetRunBackwords(float directionX, float directionY);
