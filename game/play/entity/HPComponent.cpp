@@ -39,7 +39,10 @@ void HPComponent::Die() {
 }
 
 void HPComponent::Revive() {
-    if (IsDead()) m_Hp = std::nullopt;
+    if (IsDead()) {
+        m_Hp = std::nullopt;
+        GetEntity().getPropSubject()->dispatchHPChange();
+    }
     GetUp();
 }
 

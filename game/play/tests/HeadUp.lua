@@ -114,6 +114,23 @@ function NpcsAndBuildingsShareTheirTexts()
     meetMira()
 end
 
+function ATitleShowsWhatItsObjectIsNow()
+    local thing = object(900101)
+    frame()
+    same(floating("Names"), "")
+    thing:setDynamicObjectId(100101)
+    frame()
+    assert(floating("Names"):find(LangFacade.GetLang("npc_mira")))
+
+    local own = hero(1)
+    shown(own)
+    for _, isDead in ipairs({true, false}) do
+        if isDead then own.hpComponent:SetHp(0, 10) else own.hpComponent:Revive() end
+        frame()
+        same(named("UI_ActorTitle")[1]:Find("Bg/DeadMask").object.activeSelf, isDead)
+    end
+end
+
 function TheHighestIconShows()
     local role = hero(2)
     local display, icons = shown(role), role.headUIComponent

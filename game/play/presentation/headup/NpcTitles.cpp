@@ -48,9 +48,8 @@ void NpcTitleComponent::UpdateName() {
     m_Name = GetEntity().GetName();
     m_Title = LangOfCell(m_DynamicObjectShowCVO->ObjectTitle);
     if (m_Plate) Fill();
-    if (m_Name.empty() && m_Title.empty()) SetEnabled(false);
     if (GetObjectType() == SceneDynamicObjectType::Collection) m_Spot.bone = BoneEnum::Spot1;
-    Want(true);
+    Want(!m_Name.empty() || !m_Title.empty());
 }
 
 void NpcTitleComponent::Fill() {

@@ -12,7 +12,7 @@ public:
     explicit NpcTitleComponent(GameEntity& entity)
         : Super(entity, {"UI_NpcTitle", "UI_NpcName"}, {.bone = BoneEnum::Foot_Static}) {}
 
-    void UpdateObjectShowId(int showId);  ///< with nothing to say it disables itself
+    void UpdateObjectShowId(int showId);  ///< with nothing to say it does not show
     void OnLanguageChange() override { UpdateName(); }
 
     void ShowFavorability();               ///< the level that the server has told
