@@ -113,7 +113,6 @@ void CollectionDisplayComponent::DelayToRemove() {
 }
 
 Vector3 CollectionDisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
-    if (!m_Actor || !m_Actor->LoadComplete()) return {};
     Vector3 position = local ? Vector3() : GetPosition();
     if (const Ref<Transform> node =
             BoneNameUtil::IsBone(bone) ? FindChild(BoneNameUtil::getBoneName(bone)) : nullptr)

@@ -56,7 +56,7 @@ function ACropHasAModelForEachStage()
     assert(not modelOf(display), "not before its first progress")
     for _, case in ipairs({{1, "BerriesRipe"}, {0, "BerriesPicked"}}) do
         display:SetCollectionProgress(case[1])
-        near(display:GetBonePosition(BoneEnum.Spot1, false), 0, 0)
+        near(display:GetBonePosition(BoneEnum.Spot1, false), 3, 4)
         assert(modelOf(loaded(entity)):getAvatarObject().name:find(case[2]))
         near(display:GetBonePosition(BoneEnum.Spot1, false), 3, 4 + display:FindChild("spot1").localPosition.y)
     end
