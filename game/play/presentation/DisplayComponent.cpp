@@ -110,7 +110,6 @@ void DisplayComponent::End() {
     const Ptr<GameEntity> entity = std::exchange(m_HeldEntity, nullptr);
     OnEnd();
     m_HasEnded = true;
-    UpdateTitleVisible();
     EndCalls();
     m_IsAvatarLoad = false;
 

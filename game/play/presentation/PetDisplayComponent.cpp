@@ -22,18 +22,21 @@ Ref<Transform> PetDisplayComponent::getRoot() const {
 void PetDisplayComponent::OnAdd() {
     Super::OnAdd();
     m_AddTime = Clock::RealTime();
-    m_IsFightPet = GetEntity().As<FightPetEntity>();
-    if (!m_IsFightPet) return;
-    SetVisibleBySetting(SettingFacade::Get<&SettingModule::OtherPlayerPetState>());
-    SettingFacade::Watch<&SettingModule::OtherPlayerPetState>({this, &PetDisplayComponent::OnSettingChange});
+    if (IsFightPet())
+        SettingFacade::Watch<&SettingModule::OtherPlayerPetState>(
+            {this, &PetDisplayComponent::OnSettingChange});
+}
+
+bool PetDisplayComponent::IsFightPet() const {
+    return GetEntity().As<FightPetEntity>();
 }
 
 void PetDisplayComponent::OnEnd() {
-    if (m_IsFightPet && IsShow()) ShowCall();
+    if (IsFightPet() && IsShow()) ShowCall();
 }
 
-void PetDisplayComponent::OnSettingChange(bool visible) {
-    if (!m_IsMasterPet) SetVisibleBySetting(visible);
+void PetDisplayComponent::OnSettingChange(bool showsOthers) {
+    SetVisibleBySetting(showsOthers || EntityAPI::IsMaster(GetEntity().GetMasterId()));
 }
 
 void PetDisplayComponent::InitDisplay(int petId) {
@@ -41,9 +44,8 @@ void PetDisplayComponent::InitDisplay(int petId) {
     m_Pet = GetTable<PetCTable>().getByID(petId);
     m_Fighter = GetTable<FightObjectCTable>().getByID(petId);
     if (m_Pet) m_ActorScale = m_Pet->zoomRatio;
-    m_IsMasterPet = EntityAPI::IsMaster(GetEntity().GetMasterId());
     UpdateLooks();
-    if (m_IsMasterPet) SetVisibleBySetting(true);
+    if (IsFightPet()) OnSettingChange(SettingFacade::Get<&SettingModule::OtherPlayerPetState>());
     if (IsShow() && !m_IsAvatarLoad) LoadAvatarObject();
 }
 
@@ -54,7 +56,7 @@ void PetDisplayComponent::LoadAvatarObject() {
 
 void PetDisplayComponent::OnLoadComplete() {
     m_Actor->AddShadow();
-    if (m_IsFightPet && Clock::RealTime() - m_AddTime < kCallSeconds) ShowCall();
+    if (IsFightPet() && Clock::RealTime() - m_AddTime < kCallSeconds) ShowCall();
 }
 
 void PetDisplayComponent::RecallPet() {

@@ -22,12 +22,12 @@ private:
     Ref<Transform> getRoot() const override;
     void LoadAvatarObject() override;
     void OnLoadComplete() override;
-    void OnSettingChange(bool visible);
+    void OnSettingChange(bool showsOthers);
     void ShowCall();
+    bool IsFightPet() const;  ///< else it lives at home
 
     const PetCVO* m_Pet = nullptr;
     const FightObjectCVO* m_Fighter = nullptr;
-    bool m_IsFightPet = false, m_IsMasterPet = false;
     double m_AddTime = 0;
 };
 

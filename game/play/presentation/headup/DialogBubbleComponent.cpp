@@ -72,7 +72,6 @@ void DialogBubbleComponent::SetContent(const std::string& content, int flowSpeed
 
 void DialogBubbleComponent::HideBubble() {
     m_Hiding.Cancel();
-    m_TextFlow = nullptr;
     Want(false);
 }
 

@@ -4,7 +4,6 @@
 
 #include "config/ConfigFacade.h"
 #include "config/catalogue/MediaTables.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/script/ConvertList.h"
@@ -20,7 +19,6 @@ constexpr float kShortestDelay = 0.000001f;
 }  // namespace
 
 void EmotionComponent::OnAdd() {
-    m_StartBlinkTime = Clock::Time();
     if (const EmoteCVO* row = GetTable<EmoteCTable>().GetEmoteEnumeratorByType(EEmoteUseType::Idle)()) {
         const auto use = std::size_t(row->GetParamIndex(EEmoteUseType::Idle));
         const auto numbers = Text::Split(
@@ -29,39 +27,40 @@ void EmotionComponent::OnAdd() {
         const auto length = numbers.size() > 1 ? Text::TryParse<float>(numbers[1]) : std::nullopt;
         if (interval && length) m_Blink = Blink{row->emoteId, *interval / 1000, *length / 1000};
     }
-    if (!m_Blink) XLogger::LogError("no idle emotion!!!");
+    if (!m_Blink) return XLogger::LogError("no idle emotion!!!");
+    WaitToBlink();
 }
 
-void EmotionComponent::OnTick(float) {
-    if (!m_IsEmoting && m_Blink && Clock::Time() - m_StartBlinkTime > m_Blink->interval)
-        playEmotion(m_Blink->emoteId, 0, m_Blink->length);
+void EmotionComponent::WaitToBlink() {
+    if (m_Blink)
+        m_Next = CallLater(m_Blink->interval,
+                           {this, [this] { playEmotion(m_Blink->emoteId, 0, m_Blink->length); }});
 }
 
 void EmotionComponent::playEmotion(int emoteId, float delay, float lastTime) {
     if (IsRelease()) return;
     stopEmotion();
-    m_IsEmoting = true;
+    m_Next.Cancel();
     m_EmoteId = emoteId;
-    m_LastTime = lastTime;
     if (delay > kShortestDelay)
-        m_Next = CallLater(delay, {this, &EmotionComponent::StartEmote});
+        m_Next = CallLater(delay, {this, [this, lastTime] { Show(lastTime); }});
     else
-        StartEmote();
+        Show(lastTime);
 }
 
 void EmotionComponent::playEmotion(std::span<const float> cell) {
     if (cell.size() == 3 && std::abs(cell[1]) < 1e9f) playEmotion(int(std::floor(cell[1])), cell[0], cell[2]);
 }
 
-void EmotionComponent::StartEmote() {
-    if (m_LastTime > 0) m_Next = CallLater(m_LastTime, {this, &EmotionComponent::stopEmotion});
-    if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->playFaceEmotion(m_EmoteId);
+void EmotionComponent::Show(float seconds) {
+    if (seconds > 0) m_Next = CallLater(seconds, {this, &EmotionComponent::stopEmotion});
+    if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->playFaceEmotion(*m_EmoteId);
 }
 
 void EmotionComponent::stopEmotion() {
-    if (!std::exchange(m_IsEmoting, false)) return;
+    if (!std::exchange(m_EmoteId, std::nullopt)) return;
     m_Next.Cancel();
-    m_StartBlinkTime = Clock::Time();
+    WaitToBlink();
     if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->stopFaceEmotion();
 }
 

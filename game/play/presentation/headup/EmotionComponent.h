@@ -18,7 +18,7 @@ public:
     /// The cell of a table: delay, id and length. Any other is passed over.
     void playEmotion(std::span<const float> cell);
     void stopEmotion();
-    int GetEmoteId() const { return m_IsEmoting ? m_EmoteId : 0; }  ///< also while it is delayed
+    int GetEmoteId() const { return m_EmoteId.value_or(0); }  ///< also while it is delayed
     /// A hit has taken that share of its hit points: the strongest emote that this is enough for.
     void CheckPlayHurtEmotion(float hurtShare);
 
@@ -29,16 +29,13 @@ private:
     };
 
     void OnAdd() override;
-    void OnTick(float) override;
     void OnRelease() override { stopEmotion(); }
-    void StartEmote();
+    void Show(float seconds);
+    void WaitToBlink();
 
     std::optional<Blink> m_Blink;
-    double m_StartBlinkTime = 0;  // the end of the last emote
-    bool m_IsEmoting = false;     // also during the delay
-    int m_EmoteId = 0;
-    float m_LastTime = 0;
-    TimedCall m_Next;  // the end of the delay, then that of the emote
+    std::optional<int> m_EmoteId;
+    TimedCall m_Next;  // the next blink; the end of the delay, then that of the emote
 };
 
 }  // namespace halcyon

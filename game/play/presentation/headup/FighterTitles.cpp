@@ -84,8 +84,11 @@ void PetTitleComponent::Fill() {
 void PetTitleComponent::UpdateInfo() {
     if (!IsEnabled()) return;
     WriteName();
-    m_IsMasterPet = Entities().IsMaster(GetEntity().GetMasterId());
-    if (m_IsMasterPet) SetVisibleBySetting(true);
+    OnSettingChange(SettingFacade::Get<&SettingModule::OtherPlayerTitleState>());
+}
+
+void PetTitleComponent::OnSettingChange(bool showsOthers) {
+    SetVisibleBySetting(showsOthers || Entities().IsMaster(GetEntity().GetMasterId()));
 }
 
 void PetTitleComponent::WriteName() const {

@@ -47,10 +47,8 @@ public:
 private:
     void OnAdd() override;
     void Fill() override;
-    void OnSettingChange(bool showsOthers) { SetVisibleBySetting(showsOthers || m_IsMasterPet); }
+    void OnSettingChange(bool showsOthers);
     void WriteName() const;
-
-    bool m_IsMasterPet = false;
 };
 
 }  // namespace halcyon
