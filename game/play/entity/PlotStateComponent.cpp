@@ -6,7 +6,7 @@
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/states/BasicStates.h"
 #include "game/play/fx/XEffect.h"
-#include "game/play/presentation/NpcDisplayComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
 
 namespace halcyon {
@@ -19,10 +19,8 @@ void PlotStateComponent::SetState(int state) {
 }
 
 void PlotStateComponent::SetVisible(bool visible, bool ignoreCondition) {
-    DisplayComponent* display = GetEntity().Get<DisplayComponent>();
-    if (auto* npc = dynamic_cast<NpcDisplayComponent*>(display); npc && ignoreCondition)
-        npc->SetIgnoreCondition(true);
-    if (display) display->SetVisibleByPlot(visible);
+    m_IgnoresCondition = ignoreCondition;
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>()) display->SetVisibleByPlot(visible);
 }
 
 Ptr<XEffect> PlotStateComponent::PlayEffect(const std::string& effectPath, bool autoDestroy) {

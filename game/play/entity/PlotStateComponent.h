@@ -18,6 +18,7 @@ public:
     void SetState(int state);                 ///< another one ends the effects
     /// With `ignoreCondition` a scene object shows whatever the condition of its row says.
     void SetVisible(bool visible, bool ignoreCondition);
+    bool IgnoresCondition() const { return m_IgnoresCondition; }
     Ptr<XEffect> PlayEffect(const std::string& effectPath, bool autoDestroy);  ///< nothing for an empty cell
     void PlayAnimation(const std::string& animationName, bool isLoop, float mixDuration, float startPosition);
     const std::string& GetPlayingAnimation() const { return m_PlayingAnimation; }  ///< in place of idling
@@ -29,6 +30,7 @@ private:
     void ReleaseEffects();
 
     int m_State = -1;
+    bool m_IgnoresCondition = false;
     std::vector<Ptr<XEffect>> m_Effects;
     std::string m_PlayingAnimation;
 };

@@ -37,6 +37,11 @@ void NpcDisplayComponent::SetNpcShowId(int showId) {
     Super::SetNpcShowId(showId);
 }
 
+bool NpcDisplayComponent::IsShow() const {
+    const bool ignoresCondition = m_IgnoreCondition || (m_Story && m_Story.Get()->IgnoresCondition());
+    return (ignoresCondition || IsConditionFit()) && Super::IsShow();
+}
+
 std::string NpcDisplayComponent::GetIdleName() const {
     DynamicEntity* object = IsRelease() ? nullptr : GetEntity().As<DynamicEntity>();
     if (object && object->GetNpcType() == SceneDynamicObjectType::AirWall)

@@ -34,7 +34,7 @@ public:
     void SetIgnoreCondition(bool ignores) { m_IgnoreCondition = ignores; }  ///< from the next vote on
     void InitSeat(const std::vector<Ptr<Seat>>& seats);  ///< each at "Seats/Seat" + its index in the model
 
-    bool IsShow() const override { return (m_IgnoreCondition || IsConditionFit()) && Super::IsShow(); }
+    bool IsShow() const override;
     std::string GetIdleName() const override;
     void Die() override { PlayDisappearEffect(); }
 
