@@ -260,7 +260,7 @@ void Actor::PlayWaiting() {
 
 void Actor::PlayUpperAnimation(const AnimationParam& request) {
     m_UpperLoop = request.isLoop ? std::optional(request) : std::nullopt;
-    Avatar().PlayUpperAnimationForce(request);
+    if (!Avatar().PlayUpperAnimationForce(request) && IsHeld()) m_WaitingAnimation = request;
 }
 
 void Actor::ClearUpperAnimation() {

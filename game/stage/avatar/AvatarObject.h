@@ -62,7 +62,9 @@ public:
     virtual bool PlayAnimationWeak(const AnimationParam& request) { return true; }
     virtual bool PlayAnimationForce(const AnimationParam& request) { return true; }
     /// Where there is only one layer, it plays there.
-    virtual void PlayUpperAnimationForce(const AnimationParam& request) { PlayAnimationForce(request); }
+    virtual bool PlayUpperAnimationForce(const AnimationParam& request) {
+        return PlayAnimationForce(request);
+    }
     virtual void PlayFaceAnimation(const AnimationParam& request) {}
     virtual void PauseAnimation() {}
     virtual void ContinueAnimation() {}

@@ -77,8 +77,8 @@ bool GPUAnimationAvatar::PlayAnimationForce(const AnimationParam& request) {
     return true;
 }
 
-void GPUAnimationAvatar::PlayUpperAnimationForce(const AnimationParam& request) {
-    if (getAnimationLength(request.aniName) > 0) PlayAnimationForce(request);
+bool GPUAnimationAvatar::PlayUpperAnimationForce(const AnimationParam& request) {
+    return getAnimationLength(request.aniName) <= 0 || PlayAnimationForce(request);
 }
 
 void GPUAnimationAvatar::PauseAnimation() {

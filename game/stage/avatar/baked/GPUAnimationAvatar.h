@@ -26,7 +26,7 @@ public:
     bool PlayAnimationWeak(const AnimationParam& request) override;
     bool PlayAnimationForce(const AnimationParam& request) override;
     /// With the whole body, if it was baked with that: it cannot aim.
-    void PlayUpperAnimationForce(const AnimationParam& request) override;
+    bool PlayUpperAnimationForce(const AnimationParam& request) override;
     void PauseAnimation() override;
     void ContinueAnimation() override;
     void StopAnimation() override;

@@ -46,8 +46,9 @@ public:
     bool PlayAnimationForce(const AnimationParam& request) override {
         return m_Control->PlayAnimationForce(request);
     }
-    void PlayUpperAnimationForce(const AnimationParam& request) override {
+    bool PlayUpperAnimationForce(const AnimationParam& request) override {
         m_Control->PlayUpperAnimationForce(request);
+        return true;
     }
     void PlayFaceAnimation(const AnimationParam& request) override { m_Control->PlayFaceAnimation(request); }
     void PauseAnimation() override { m_Control->PauseAnimation(); }
