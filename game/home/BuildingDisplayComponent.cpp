@@ -9,7 +9,6 @@
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
-#include "framework/events/GlobalEventListener.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeCells.h"
 #include "game/play/entity/RangeTriggerComponent.h"

@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
-#include "engine/scene/Transform.h"
 #include "engine/skeleton/RenderSeparator.h"
 #include "game/devtools/skins/SkinTrials.h"
 #include "game/play/entity/Need.h"

@@ -13,7 +13,6 @@
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/bullets/BulletFactory.h"
 #include "game/play/entity/EntityAPI.h"
-#include "game/play/fx/AudioComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XLineEffect.h"
 #include "game/play/presentation/DisplayComponent.h"

@@ -12,7 +12,6 @@
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
-#include "framework/events/GlobalEventListener.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/entity/Anchor.h"
 #include "game/play/entity/EntityAPI.h"

@@ -13,7 +13,6 @@
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
-#include "game/play/fx/AudioComponent.h"
 #include "game/stage/camera/CameraManager.h"
 #include "scripted/messages/ScriptMessage.h"
 

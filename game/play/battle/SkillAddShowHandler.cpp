@@ -3,7 +3,6 @@
 #include "api/client/scene_battle.pb.h"
 #include "config/ConfigFacade.h"
 #include "config/table/ConfigUtil.h"
-#include "engine/core/Random.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BattleModule.h"

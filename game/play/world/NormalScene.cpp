@@ -7,7 +7,6 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "engine/scene/Transform.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/modules/ModuleManager.h"
 #include "framework/time/XTimeManager.h"

@@ -2,7 +2,6 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeFacade.h"
-#include "game/stage/avatar/AvatarObject.h"
 
 namespace halcyon {
 
