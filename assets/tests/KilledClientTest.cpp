@@ -48,9 +48,12 @@ protected:
     void Start() {
         Json settings;
         server.AddSettings(settings);
-        const std::string data = "HALCYON_TEST_DATA=" + folder.path,
-                          client = "HALCYON_TEST_SETTINGS=" + settings.Write();
-        std::vector<char*> environment{const_cast<char*>(data.c_str()), const_cast<char*>(client.c_str())};
+        std::string variables[] = {"HALCYON_TEST_DATA=" + folder.path,
+                                   "HALCYON_TEST_SETTINGS=" + settings.Write(),
+                                   "TEST_TMPDIR=" + folder.path + "/"};  // who is killed does not clean up
+        std::vector<char*> environment;
+        for (std::string& variable : variables)
+            environment.push_back(variable.data());
         for (char** variable = environ; *variable; ++variable)
             environment.push_back(*variable);
         environment.push_back(nullptr);

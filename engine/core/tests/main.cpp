@@ -4,6 +4,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/tests/LogRecorder.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/tests/TemporaryFolder.h"
 
 // The program of all tests. Its first argument may name a folder of the project: then only the tests that
 // stand there run, or those that --gtest_filter names.
@@ -48,6 +50,13 @@ int main(int count, char** arguments) {
         if (filter.empty()) return std::fprintf(stderr, "No test stands below %s\n", arguments[1]), 1;
         GTEST_FLAG_SET(filter, filter);
     }
+
+    // The player's own settings and pictures are none of the tests' business.
+    const halcyon::TemporaryFolder data;
+    halcyon::Folders folders = halcyon::Folders::Get();
+    folders.persistentData = folders.pictures = data.path;
+    halcyon::Folders::Set(folders);
+
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
     testing::UnitTest::GetInstance()->listeners().Append(new FixedChance);
     return RUN_ALL_TESTS();
