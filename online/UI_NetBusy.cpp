@@ -37,6 +37,7 @@ void UI_NetBusy::SetCount(int count) {
 HALCYON_DESCRIBE(UI_NetBusy) {
     type.Method("Show", &UI_NetBusy::Show)
         .Method("Hide", &UI_NetBusy::Hide)
+        .Method("IsShown", &UI_NetBusy::IsShown)
         .Method("ShowWindow", &UI_NetBusy::ShowWindow)
         .Method("HideWindow", &UI_NetBusy::HideWindow);
 }

@@ -11,6 +11,7 @@ class UI_NetBusy final : public Component {
 public:
     static void Show();  ///< the first call makes the overlay
     static void Hide();
+    static bool IsShown() { return s_NetBusy && s_NetBusy->m_BusyCount > 0; }
 
     void ShowWindow() { SetCount(m_BusyCount + 1); }
     void HideWindow();

@@ -9,7 +9,7 @@ assert(XUIManager.IsWindowOpened("UI_LoginIn") and not SceneObject.Find("UI_Laun
 
 tap("UI_LoginIn/Buttons/Start")
 Steps.Window("UI_ErrorTips")
-assert(XUIManager.IsWindowOpened("UI_LoginIn") and not Steps.IsBusy(), "without a server the player stays here")
+assert(XUIManager.IsWindowOpened("UI_LoginIn") and not UI_NetBusy.IsShown(), "without a server the player stays here")
 
 Steps.ShowHud()
 Steps.Menu("News")

@@ -27,7 +27,7 @@ for _, case in ipairs({{1, "登录失败：账号未通过验证。"}, {3, "Sign
     Steps.Order("answer", {path = "/account/login/v2", body = '{"code": 1001}'})
     Steps.Tap("UI_LoginIn/Buttons/Start")
     Steps.Tip("(1001)-" .. case[2])
-    assert(not Steps.IsBusy() and not PlatformManager.Instance.loginSuccess)
+    assert(not UI_NetBusy.IsShown() and not PlatformManager.Instance.loginSuccess)
     Steps.Shot("refused-" .. case[1])
 end
 for code, mishap in pairs({[8] = {path = "/account/login/v2", cut = 3}, [7] = {path = "/account/area-server/server-list", status = 503}}) do
@@ -48,7 +48,7 @@ for _, case in ipairs({{1000, "/account/area-server/server-list"}, {patience, "/
     find("requests", function(request) return request.path == case[2] end)
 end
 Steps.Until("the first answer", function() return isOver end)
-assert(Steps.IsBusy())
+assert(UI_NetBusy.IsShown())
 Line.Leave()
 
 Steps.LogIn()

@@ -16,7 +16,7 @@ Steps.Window("UI_LoginIn")
 assert(not Steps.Order("received").connections, "nothing connects before the player starts")
 
 Steps.SignIn()
-assert(Steps.Text("UI_Roles/Panel/Slot1/Role/Name") == "Wren" and not Steps.IsBusy())
+assert(Steps.Text("UI_Roles/Panel/Slot1/Role/Name") == "Wren" and not UI_NetBusy.IsShown())
 Steps.AwaitInFront("Girl")
 Steps.Shot("roles")
 
@@ -35,7 +35,7 @@ Steps.Shot("refused")
 Steps.Order("silence")
 Steps.Type("UI_Roles/Panel/Form/Name", "十二个字的名字也可以用的")
 Steps.Tap("UI_Roles/Panel/Form/Create")
-assert(Steps.IsBusy())
+assert(UI_NetBusy.IsShown())
 Steps.Tap("UI_Roles/Panel/Close")
 assert(XUIManager.IsWindowOpened("UI_Roles"))
 Steps.Shot("busy")
@@ -44,7 +44,7 @@ Steps.Window("UI_Reconnecting")  -- pings come back, but the request has gone
 local roles = Line.roles
 Steps.Order("cut")
 Steps.Until("the roles anew", function() return Line.roles ~= roles end)
-assert(not Steps.IsBusy() and #Line.roles == 1)
+assert(not UI_NetBusy.IsShown() and #Line.roles == 1)
 
 Steps.Tap("UI_Roles/Panel/Form/Create")
 Steps.Until("the new role", function() return #Line.roles == 2 end)
@@ -114,7 +114,7 @@ Steps.Tap("UI_LoginIn/Buttons/Start")
 Steps.Window("UI_Reconnecting")
 Steps.Shot("silent-login")
 Steps.Tap("UI_Reconnecting/Panel/Cancel")
-assert(not XUIManager.IsWindowOpened("UI_Reconnecting") and not Steps.IsBusy())
+assert(not XUIManager.IsWindowOpened("UI_Reconnecting") and not UI_NetBusy.IsShown())
 Steps.Order("silence", {on = false})
 
 -- One that hangs up after each role list is not asked for ever.

@@ -211,9 +211,9 @@ GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, function() 
 local function comeToRest(frames)
     Steps.Until("the rest in " .. Steps.ShownWindows(), function()
         local way = findWayBack()
-        if way then tap(way) elseif not Steps.IsBusy() then Steps.Key("Escape") end
+        if way then tap(way) elseif not UI_NetBusy.IsShown() then Steps.Key("Escape") end
         Steps.Frames(30)
-        return isReady and not findWayBack() and Steps.ShownWindows() == Steps.HUD and not Steps.IsBusy()
+        return isReady and not findWayBack() and Steps.ShownWindows() == Steps.HUD and not UI_NetBusy.IsShown()
     end)
     paths:StopFollow()
     EntityAPI.StopAutoPath(true)

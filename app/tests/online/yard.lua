@@ -10,7 +10,7 @@ local function entity(id) return ModuleFacade.entityModule:GetEntity(id) end
 local function stateOf(id) return entity(id).stateComponent.m_StateMachine:GetCurrentStateName() end
 
 local function tapAbove(key, height)
-    Steps.Until("the answer", function() return not Steps.IsBusy() end)
+    Steps.Until("the answer", function() return not UI_NetBusy.IsShown() end)
     local point = CameraManager.Instance:GetCamera():WorldToScreenPoint(entity(key).displayPosition + Vector3(0, 0, height))
     Harness.Tap(point.x, point.y)
     Steps.Frames(2)

@@ -43,7 +43,7 @@ end
 
 -- Over a building, by its id.
 function Home.TapBubble(id)
-    Steps.Until("the answer", function() return not Steps.IsBusy() end)
+    Steps.Until("the answer", function() return not UI_NetBusy.IsShown() end)
     local middle = home():GetBuildingEntity(id).displayComponent:GetCenterWorldPosition()
     local point = CameraManager.Instance:GetCamera():WorldToScreenPoint(middle + Vector3(0, 0, 0.95))
     Harness.Tap(point.x, point.y)

@@ -77,11 +77,6 @@ function Steps.Tip(text)
     Steps.Until("the tip " .. text, function() return Steps.Text("UI_ErrorTips/Panel/Text") == text end)
 end
 
-function Steps.IsBusy()
-    local overlay = XUIManager.cacheUIRoot.transform:Find("UI_NetBusy")
-    return overlay ~= nil and overlay.localScale.x > 0
-end
-
 -- As NAME.png in the test's data folder.
 function Steps.Shot(name)
     Steps.Frames(2)
@@ -265,7 +260,7 @@ end
 function Steps.ExpectFreePlayer(when)
     local master, camera = EntityAPI.GetMaster(), CameraManager.Instance
     Steps.Until(when .. ": the HUD alone, not " .. Steps.ShownWindows(), function() return Steps.ShownWindows() == Steps.HUD end)
-    assert(not Steps.IsBusy() and not Steps.Find("UI_Main/Skills/CancelSign").object.activeSelf, when .. ": an overlay is left")
+    assert(not UI_NetBusy.IsShown() and not Steps.Find("UI_Main/Skills/CancelSign").object.activeSelf, when .. ": an overlay is left")
     assert(camera:GetCurrentLayerMask() ~= 0 and master.displayComponent.IsCameraFollow, when .. ": the camera")
 
     local stick, start = XUIManager.UICamera:WorldToScreenPoint(Steps.Find("UI_Joystick/Joystick").position), master.displayPosition

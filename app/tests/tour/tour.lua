@@ -21,7 +21,7 @@ Steps.Tap("UI_Roles/Panel/Form/Girl")
 Steps.AwaitInFront("Girl")
 Steps.Shot("new-role")
 Steps.Tap("UI_Roles/Panel/Form/Create")
-Steps.Until("the new role", function() return #Line.roles == 2 and not Steps.IsBusy() end)
+Steps.Until("the new role", function() return #Line.roles == 2 and not UI_NetBusy.IsShown() end)
 
 ---- The world
 

@@ -125,15 +125,10 @@ local function comeBack()
     go("waiting")
 end
 
-local function isCovered()
-    local overlay = SceneObject.Find("UI_NetBusy")
-    return overlay and overlay.transform.localScale.x > 0
-end
-
 -- Counted in game time, so that one long frame is not taken for a silent server. Pings keep a sound line talking, but answer no request.
 local function watch()
     if AppPauseTimeOut.IsAppPaused() then return end
-    now.age, silence, covered = now.age + STEP, silence + STEP, isCovered() and covered + STEP or 0
+    now.age, silence, covered = now.age + STEP, silence + STEP, UI_NetBusy.IsShown() and covered + STEP or 0
     tell("step")
     if math.min(now.age, silence) > NetworkUtils.NetNoActiveTimeOut then tell("lost") end
     showNotice()
