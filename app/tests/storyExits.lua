@@ -86,7 +86,7 @@ local function expectWorld(actions, when)
     expect(before.leftovers, describeLeftovers(), when)
     expect(before.entities, countEntities(), when .. ": entities")
     local player = master()
-    assert(EntityAPI.GetJoyStickControlAllowed() and player.displayComponent.IsCameraFollow, when .. ": the controls")
+    assert(EntityAPI.GetJoyStickControlAllowed(), when .. ": the controls")
     assert(not player.autoPathComponent.IsAutoPath, when .. ": he walks on")
     assert(isOpen("UI_Main") and isOpen("UI_Joystick"), when .. ": the HUD")
 

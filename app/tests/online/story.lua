@@ -25,13 +25,16 @@ local function expectWorld(actions, when)
     check(not plots.IsPlaying and not GraphFacade.timelineGraph.isPlaying, "it still plays")
     for kind, node in pairs(started) do check(not node.isPlaying, kind .. " still plays") end
     check(ended == actions, "its action ran " .. ended .. " times")
-    check(EntityAPI.GetJoyStickControlAllowed() and master().displayComponent.IsCameraFollow, "the controls")
+    check(EntityAPI.GetJoyStickControlAllowed(), "the controls")
     check(not EntityAPI.GetEntity(DROPLET) and not master().autoPathComponent.IsAutoPath, "the actors")
     local count = Harness.Inspect()
     check(count.tapListeners == hudsTapListeners and count.windowHistory == 0 and count.detectsUi == 1, "taps, or the windows' history")
     Steps.Until(when .. ": the windows", function()
         for _, window in ipairs(WINDOWS) do if isOpen(window) then return false end end
         return isOpen("UI_Main") and isOpen("UI_Joystick")
+    end)
+    Steps.Until(when .. ": the camera", function()
+        return (CameraManager.Instance:GetCurrentLookPosition() - master().displayPosition):Length() < 1
     end)
     Steps.Until(when .. ": the title", function() return master().titleComponent.IsShow end)
     started, ended = {}, 0
@@ -57,9 +60,6 @@ Story.WalkUp()
 playByTaps(0, true)
 expectWorld(0, "the first time")
 assert(not ConditionFacade.isFit(11), "it counts as seen")
-Steps.Until("the camera", function()
-    return (CameraManager.Instance:GetCurrentLookPosition() - master().displayPosition):Length() < 1
-end)
 Steps.Shot("after")
 
 local reports = {

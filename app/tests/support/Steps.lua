@@ -261,7 +261,7 @@ function Steps.ExpectFreePlayer(when)
     local master, camera = EntityAPI.GetMaster(), CameraManager.Instance
     Steps.Until(when .. ": the HUD alone, not " .. Steps.ShownWindows(), function() return Steps.ShownWindows() == Steps.HUD end)
     assert(not UI_NetBusy.IsShown() and not Steps.Find("UI_Main/Skills/CancelSign").object.activeSelf, when .. ": an overlay is left")
-    assert(camera:GetCurrentLayerMask() ~= 0 and master.displayComponent.IsCameraFollow, when .. ": the camera")
+    assert(camera:GetCurrentLayerMask() ~= 0 and camera:IsInCameraView(master.displayPosition), when .. ": the camera")
 
     local stick, start = XUIManager.UICamera:WorldToScreenPoint(Steps.Find("UI_Joystick/Joystick").position), master.displayPosition
     Harness.Press(0, stick.x, stick.y)

@@ -569,7 +569,8 @@ function WatchingIsForInstancesAndFollowsSwipesBesideTheWindows()
     end
     same(told(), "730")
     own = enter(97, 9007, 1, 1)  -- of a team
-    assert(own.displayComponent.IsCameraFollow)
+    frame(0.1, 2)
+    near(camera:GetCurrentLookPosition(), 1, 1.7)
     watching:EnterWatchMode()
     same(told(), "731 730")
     world:LeaveCurrentScene()
