@@ -239,3 +239,43 @@ function NothingFloatsOverABeatenMonsterThatHasGone()
     frame()
     same(select(2, floating("Titles")), 0)
 end
+
+function TitlesOfThoseWhoStandCloseMakeWay()
+    SettingFacade.SetOtherPlayerTitleState(true)
+    local people = {}
+    local function come(id, name, x, z)
+        local person = hero(id, x, z)
+        person:initRoleSummary(message("AOIRoleSummary", {name = name, gender = 1, jobId = 100, playerModel = {fashion = {1, 2}}}))
+        people[name] = person
+        loaded(person)
+    end
+    -- How far each hangs below its place.
+    local function drops()
+        local found = {}
+        for _, title in ipairs(named("UI_ActorName")) do
+            local name = title:Find("Name").object:GetComponent("TextGraphic").text
+            found[name] = people[name].displayPosition.z - title.position.z
+        end
+        return found
+    end
+    come(1, "Front", 0, 0)
+    come(2, "Behind", 0.2, 0.4)
+    come(3, "Aside", 5, 0)
+    come(4, "Twin", 0, 0)  -- in the same place
+    frame(0.02, 60)
+    local group = drops()
+    near1(group.Behind + group.Aside, 0)
+    local upper, lower = math.min(group.Front, group.Twin), math.max(group.Front, group.Twin)
+    assert(upper > 0.1 and lower > upper + 0.4, upper .. ", " .. lower)
+
+    -- Who walks through them moves nobody's, and who leaves makes room again.
+    come(5, "Walker", -3, 0.2)
+    for x = -3, 3, 0.03 do
+        people.Walker.moveComponent:UpdatePositionInfo(Vector3(x, 0, 0.2))
+        frame(0.02)
+        for name, drop in pairs(drops()) do near1(drop, group[name] or 0) end
+    end
+    entities:RemoveEntity(2)
+    frame(0.02, 60)
+    near1(math.min(drops().Front, drops().Twin), 0)
+end

@@ -1,9 +1,13 @@
 #include "game/play/presentation/headup/FloatingComponent.h"
 
+#include <algorithm>
+#include <cmath>
 #include <optional>
+#include <tuple>
 #include <utility>
 #include <vector>
 
+#include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "framework/util/FrameBudget.h"
@@ -13,6 +17,12 @@
 #include "game/stage/avatar/Actor.h"
 
 namespace halcyon {
+
+static float Ease(float from, float to) {
+    constexpr float kPerSecond = 8, kArrived = 0.005f;
+    const float next = Lerp(from, to, kPerSecond * float(Clock::Step()));
+    return std::abs(to - next) < kArrived ? to : next;
+}
 
 /// All that the walk needs, so that it touches nothing else of what does not show.
 struct FloatingComponent::Row {
@@ -24,6 +34,9 @@ struct FloatingComponent::Row {
     std::optional<Vector3> place;  // most stand still, and are spared the way into their containers
     bool isShown = false;
 
+    std::optional<Vector3> lastPlace;  // when titles last made way
+    float drop = 0, wantedDrop = 0;    // below its place
+
     bool MayShow(const GameEntity* player) const {
         if (anchor->hidden & spot.heeds) return false;
         return spot.range <= 0 || (player && SquaredDistance(player->GetDisplayPosition(), anchor->position) <
@@ -34,7 +47,12 @@ struct FloatingComponent::Row {
         const Vector3 bone = display ? display->GetBonePosition(spot.bone, true) : Vector3();
         Vector3 position = anchor->position + spot.offset + (spot.isAbove ? Vector3(0, 0, bone.z) : bone);
         if (spot.flies && anchor->height > 0) position += Actor::GetTilt() * Vector3(0, anchor->height, 0);
-        if (std::exchange(place, position) == position) return;
+        const bool hasMoved = std::exchange(place, position) != position;
+        if (drop != wantedDrop)
+            drop = Ease(drop, wantedDrop);
+        else if (!hasMoved)
+            return;
+        position.z -= drop;
         for (const Ref<Transform>& part : parts)
             if (part) part->SetPosition(position);
     }
@@ -56,6 +74,8 @@ void FloatingComponent::PlaceAll() {
     const GameEntity* player = FindPlayer();
     for (std::size_t row = 0; row < Rows().size(); ++row)
         Update(row, player);
+    constexpr int kFramesBetween = 16;
+    if (player && Clock::FrameNumber() % kFramesBetween == 0) PartTitles(*player);
 }
 
 void FloatingComponent::Update(std::size_t row, const GameEntity* player) {
@@ -73,6 +93,54 @@ void FloatingComponent::Turn(bool isShown) {
     if (m_Row < 0) return OnHide();  // a script of its own has removed the entity
     Rows()[m_Row].parts = parts;
     Rows()[m_Row].place.reset();
+    Rows()[m_Row].drop = Rows()[m_Row].wantedDrop = 0;
+}
+
+// ---- Titles that make way ----
+
+/// Lowers it until it lies over none of the others, and answers how far.
+static float Lower(Rect& title, const std::vector<Rect>& others) {
+    constexpr float kGap = 0.02f, kMost = 2;  // farther down nobody would know whose it is
+    const float top = title.y;
+    const auto isInTheWay = [&](const Rect& other) {
+        return title.x < other.Right() && other.x < title.Right() && title.y < other.Top() &&
+               other.y < title.Top();
+    };
+    for (std::size_t i = 0; i < others.size(); ++i) {  // each pushes it once at most
+        const auto other = std::ranges::find_if(others, isInTheWay);
+        if (other == others.end()) break;
+        title.y = other->y - title.height - kGap;
+    }
+    title.y = std::max(title.y, top - kMost);
+    return top - title.y;
+}
+
+void FloatingComponent::PartTitles(const GameEntity& player) {
+    // Only of those who have stood since the last time: nobody's title moves because somebody walks past.
+    std::vector<Row*> rows;
+    for (Row& row : Rows()) {
+        row.wantedDrop = 0;
+        const bool hasStood = std::exchange(row.lastPlace, row.place) == row.place;
+        if (row.spot.isTitle && row.isShown && row.place && hasStood) rows.push_back(&row);
+    }
+    // Each is compared with all others, and in a crowd one reads only the nearest.
+    constexpr std::size_t kMost = 20;
+    if (rows.size() > kMost) {
+        std::ranges::nth_element(rows, rows.begin() + kMost, {}, [&](const Row* row) {
+            return SquaredDistance(player.GetDisplayPosition(), row->anchor->position);
+        });
+        rows.resize(kMost);
+    }
+    // From back to front. Who stand in one place keep their order.
+    std::ranges::sort(rows, {}, [](const Row* row) { return std::tuple(-row->place->z, row->drop); });
+    std::vector<Rect> titles;
+    for (Row* row : rows) {
+        Rect title = row->component->GetBounds();
+        title.x += row->place->x;
+        title.y += row->place->z;
+        row->wantedDrop = Lower(title, titles);
+        titles.push_back(title);
+    }
 }
 
 // ---- Wishes ----

@@ -14,6 +14,8 @@ namespace halcyon {
 ///
 /// One walk in each frame shows, hides and places all of them, when the figures and their bones have moved.
 /// So nobody has to tell them of a move, a mount or a change of size.
+///
+/// Titles of those who stand close would lie over each other. Those in front go down, where nobody stands.
 class FloatingComponent : public AbstractEntityComponent {
     HALCYON_CLASS(FloatingComponent, AbstractEntityComponent)
 public:
@@ -29,6 +31,7 @@ protected:
         bool isAbove = false;  ///< of the bone only its height on the screen counts
         bool flies = false;    ///< it rises with its entity; for bones that stay on the ground
         float range = 0;       ///< the own player must be as near as that; 0: it shows anywhere
+        bool isTitle = false;  ///< it makes way for others
     };
     using Parts = std::array<Ref<Transform>, 2>;
 
@@ -41,6 +44,7 @@ protected:
 
     virtual Parts OnShow() = 0;  ///< answers what is to be placed
     virtual void OnHide() = 0;
+    virtual Rect GetBounds() const { return {}; }  ///< of a title, seen from its place
 
     Spot m_Spot;  // it counts from the next wish on
 
@@ -48,6 +52,7 @@ private:
     struct Row;
     static std::vector<Row>& Rows();
     static void Update(std::size_t row, const GameEntity* player);
+    static void PartTitles(const GameEntity& player);
 
     void OnEnable() override { Want(m_IsWanted); }
     void OnDisable() override { Want(m_IsWanted); }

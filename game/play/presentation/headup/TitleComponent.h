@@ -25,10 +25,13 @@ protected:
     struct Look {
         std::string_view pictures, texts;
     };
-    TitleComponent(GameEntity& entity, Look look, const Spot& spot) : Super(entity, spot), m_Look(look) {}
+    TitleComponent(GameEntity& entity, Look look, const Spot& spot) : Super(entity, spot), m_Look(look) {
+        m_Spot.isTitle = true;
+    }
 
     Parts OnShow() final;
     void OnHide() override { m_Plate.GiveBack(); }
+    Rect GetBounds() const final { return m_Plate.GetBounds(); }
     virtual void Fill() = 0;  ///< the objects have been taken
 
     TitlePlate m_Plate;

@@ -19,6 +19,7 @@ public:
     explicit operator bool() const { return bool(m_Pictures); }
 
     std::array<Ref<Transform>, 2> GetRoots() const { return {m_PictureRoot, m_TextRoot}; }
+    Rect GetBounds() const;  ///< of what is seen, from its place
 
     // Children by their paths. What a template lacks is nothing, and is passed over.
     Ref<Transform> FindPicture(std::string_view path) const { return m_PictureRoot->Find(path); }
