@@ -14,6 +14,7 @@ public:
     void SetHorizontalFit(ContentFit fit);
     ContentFit GetVerticalFit() const { return m_Vertical; }
     void SetVerticalFit(ContentFit fit);
+    void SetMost(Vector2 size);  ///< it grows no larger; 0: without end
 
     void SetLayoutHorizontal() override { Fit(RectTransform::Horizontal); }
     void SetLayoutVertical() override { Fit(RectTransform::Vertical); }
@@ -29,6 +30,7 @@ private:
     void Fit(RectTransform::Axis axis);
 
     ContentFit m_Horizontal = ContentFit::Keep, m_Vertical = ContentFit::Keep;
+    Vector2 m_Most;
 };
 
 }  // namespace halcyon

@@ -116,20 +116,25 @@ TEST_F(LayoutTest, ChildrenThatComeGoHideAndChangePlacesAreNoticed) {
     EXPECT_EQ(first->GetLocalPosition().x, 77);
 }
 
-TEST_F(LayoutTest, APanelGrowsWithAWrappedTextAtOnce) {
-    auto& panel = MakeGroup<VerticalLayoutGroup>({200, 10}, {});
+TEST_F(LayoutTest, APanelGrowsWithItsTextAtOnceUntilThatWraps) {
+    auto& panel = MakeGroup<VerticalLayoutGroup>({10, 10}, {});
     panel.SetControlsWidth(true);
     panel.SetControlsHeight(true);
     panel.SetExpandsWidth(true);
     panel.SetPadding({10, 10, 10, 10});
-    panel.GetObject()->AddComponent<ContentSizeFitter>()->SetVerticalFit(ContentFit::Preferred);
+    const Ref<ContentSizeFitter> fitter = panel.GetObject()->AddComponent<ContentSizeFitter>();
+    fitter->SetHorizontalFit(ContentFit::Preferred);
+    fitter->SetVerticalFit(ContentFit::Preferred);
+    fitter->SetMost({200, 0});
     Label& label = stage.Add<Label>({0, 0, 5, 5}, panel.GetTransform().Get());
     label.SetText("short");
     Layout::RebuildNow(&RectOf(panel));
     const float oneLine = RectOf(panel).GetSize().y;
-    EXPECT_EQ(RectOf(label).GetSize().x, 180);
+    EXPECT_FLOAT_EQ(RectOf(panel).GetSize().x, label.GetPreferredWidth() + 20);
+    EXPECT_EQ(label.GetLineCount(), 1);
     label.SetText("a text that is so long that it takes more than one line in a panel as narrow as this one");
     Layout::RebuildNow(&RectOf(panel));
+    EXPECT_EQ(RectOf(panel).GetSize().x, 200);
     EXPECT_GT(label.GetLineCount(), 1);
     EXPECT_NEAR(RectOf(panel).GetSize().y - 20, (oneLine - 20) * float(label.GetLineCount()), 1);
     label.SetText("short");
