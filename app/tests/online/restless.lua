@@ -20,6 +20,12 @@ local PLACES = {
 local RESTS = {[1] = Vector3(0, 0, 0), [2] = Vector3(-13, 0, 0), [4] = Vector3(15, 0, 3), [6] = Vector3(15, 0, 12)}
 local KEYS = {"Left", "Right", "Up", "Down", "Escape", "Return"}
 local WINDOWS = {"UI_Bag", "UI_Widgets", "UI_Settings"}
+local REQUESTS = {
+    MessageId.ClientCastSkillRequest, MessageId.ClientRevive, MessageId.HireMercenaryRequest, MessageId.ClientRoleLogin,
+    MessageId.ClientTriggerObjectFunRequest, MessageId.ClientNpcTalkRequest, MessageId.ClientMountRequest,
+    MessageId.HomeEnterRequest, MessageId.HomeSceneEditRequest, MessageId.HomeDevelopRangeRequest, MessageId.HomeBuildingProduce,
+    MessageId.YardGetProducedRequest,
+}
 local UNTOUCHED = {Quit = true, Delete = true}
 
 local random = math.random
@@ -170,6 +176,18 @@ local acts = {
         return place.group
     end},
     {1, "loses the line", function() Steps.Order("cut", {inFrame = random(2) == 1, refuse = random(0, 1)}) end},
+    {1, "hears nothing", function()
+        Steps.Order("silence")
+        lasts(function()  -- the server has been started anew
+            Steps.Order("silence", {on = false})
+            Steps.Order("cut")
+        end)
+    end},
+    {2, "will be refused", function()
+        local request = one(REQUESTS)
+        Steps.Order("fail", {id = request, error = ErrorId.ServerBusy})
+        return request
+    end},
     {1, "looks elsewhere", function()
         Harness.Focus(false)
         lasts(function() Harness.Focus(true) end)
@@ -296,7 +314,7 @@ comeToRest(1)
 for seed = FIRST, FIRST + ROUNDS - 1 do
     math.randomseed(seed)
     io.stdout:write("seed ", seed, "\n")
-    Steps.Order("pace", {delay = random() * 0.3})
+    Steps.Order("pace", {delay = random() * 0.3, write = ({"bytes", "together"})[random(4)]})
     local haste = random(0, 20)
     for _ = 1, 40 do
         if #underWay > random(0, 5) then finishOne() else act() end
