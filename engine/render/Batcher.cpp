@@ -7,7 +7,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Prefetch.h"
-#include "engine/render/KeptVertices.h"
+#include "engine/render/KeptTriangles.h"
 #include "engine/render/Mesh.h"
 
 namespace halcyon {
@@ -181,7 +181,7 @@ void Batcher::Collect(const DrawItem& item, const View& view) {
 
     const auto firstVertex = std::uint32_t(m_Vertices.size);
     const Area area = Project(item.mesh   ? item.mesh->GetBounds().Transformed(item.toWorld)
-                              : item.kept ? item.kept->GetBounds(item.keptGroup)
+                              : item.kept ? item.keptBounds
                                           : AddVertices(item));
     int clip = item.clip;
     if (!area.Meets(m_Clips[0]) || !area.Meets(m_Clips[std::size_t(clip)])) {
@@ -335,19 +335,23 @@ void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
         m_Instances.push_back(
             {.rows = m_Instances[0].rows, .values = m_Members[std::size_t(batch.firstMember)].values});
     }
-    const KeptVertices* kept = batch.item->kept;
-    call.vertices = kept ? kept->GetBuffer() : m_VertexBuffer.Get();
+    call.vertices = m_VertexBuffer.Get();
+    KeptTriangles* const kept = batch.item->kept;
     if (kept) {
-        call.layout = &KeptVertices::GetLayout();
+        kept->Prepare(m_Device, call);
         call.placesOffset = PlacesOf(*kept);
         call.placesSize = sizeof kept->GetPlaces();
+        if (batch.firstMember == batch.lastMember) {  // no triangles are sent
+            call.firstIndex = std::uint32_t(batch.item->triangles.data() - kept->GetTriangles().data());
+            call.indexCount = std::uint32_t(batch.item->triangles.size());
+            return;
+        }
     }
     call.indices = m_IndexBuffer.Get();
     call.firstIndex = std::uint32_t(m_Indices.size);
     for (int i = batch.firstMember; i >= 0; i = m_Members[std::size_t(i)].next) {
         const Member& member = m_Members[std::size_t(i)];
-        const std::uint32_t shift =
-            (kept ? member.item->keptVertex : member.firstVertex) - member.item->firstVertex;
+        const std::uint32_t shift = kept ? 0 : member.firstVertex - member.item->firstVertex;
         std::transform(member.item->triangles.begin(), member.item->triangles.end(),
                        m_Indices.Append(member.item->triangles.size()),
                        [shift](std::uint32_t index) { return index + shift; });
@@ -355,7 +359,7 @@ void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
     call.indexCount = std::uint32_t(m_Indices.size) - call.firstIndex;
 }
 
-std::uint32_t Batcher::PlacesOf(const KeptVertices& kept) {
+std::uint32_t Batcher::PlacesOf(const KeptTriangles& kept) {
     for (const auto& [known, offset] : m_Places)
         if (known == &kept) return offset;
     m_Places.emplace_back(&kept, AddBlock(std::as_bytes(std::span(kept.GetPlaces()))));

@@ -106,7 +106,7 @@ private:
     int FindBatch(const Batch& alone, const Area* blended);
     void Write(const View& view);
     void WriteMembers(const Batch& batch, DrawCall& call);
-    std::uint32_t PlacesOf(const KeptVertices& kept);
+    std::uint32_t PlacesOf(const KeptTriangles& kept);
     void AddCalls(const Batch& batch, int shaderPass, DrawCall call);
     std::uint32_t AddBlock(std::span<const std::byte> block);
     PixelRect ToPixels(const Area& area, const PassInfo& pass) const;
@@ -127,7 +127,7 @@ private:
     Scratch<std::uint32_t> m_Indices;
     std::vector<InstanceData> m_Instances;
     std::vector<std::byte> m_Uniforms;
-    std::vector<std::pair<const KeptVertices*, std::uint32_t>> m_Places;  // where they are in the uniforms
+    std::vector<std::pair<const KeptTriangles*, std::uint32_t>> m_Places;  // where they are in the uniforms
     std::vector<DrawCall> m_Calls;
     Material::Resolved m_WithBlock;
 };

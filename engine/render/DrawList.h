@@ -11,7 +11,7 @@
 
 namespace halcyon {
 
-class KeptVertices;
+class KeptTriangles;
 class Material;
 class Mesh;
 class Texture;
@@ -30,10 +30,9 @@ struct DrawItem {
     Mesh* mesh = nullptr;
     int subMesh = 0;
     Matrix4 toWorld;
-    // Where the vertices are kept, if anywhere: they stand there as one of its groups, whatever `toWorld`
-    // says.
-    const KeptVertices* kept = nullptr;
-    std::uint32_t keptVertex = 0, keptGroup = 0;
+    // Or some of the triangles that are kept there: they stand where their groups do.
+    KeptTriangles* kept = nullptr;
+    Bounds keptBounds;
 
     // Look
     Material* material = nullptr;               ///< none: Material::StandardFor its texture

@@ -6,7 +6,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
-#include "engine/render/KeptVertices.h"
+#include "engine/render/KeptTriangles.h"
 
 namespace halcyon {
 
@@ -251,7 +251,7 @@ ProgramInfo ShaderSource::MakeProgram(const std::string& name, const ShaderPass&
         .name = name + ", pass " + pass.tag, .vertexSource = {}, .fragmentSource = {}, .textures = {}};
 
     std::string head = "#version 300 es\n";
-    if (enabled & kGrouped) head += "#define GROUPED " + std::to_string(KeptVertices::kMostGroups) + "\n";
+    if (enabled & kGrouped) head += "#define GROUPED " + std::to_string(KeptTriangles::kMostGroups) + "\n";
     for (std::size_t i = 0; i < keywords.size(); ++i)
         if (enabled >> i & 1) head += "#define " + keywords[i] + " 1\n";
     head += kCommonCode;

@@ -48,6 +48,10 @@ void Canvas::MarkPieceAround(const Transform& part) {
     if (Canvas* canvas = Above(part.Owner())) canvas->m_Content.MarkPieceAround(part);
 }
 
+void Canvas::PieceMoved(const Transform& canvas, int piece) {
+    if (Canvas* above = Above(canvas.Owner())) above->m_Content.PieceMoved(piece);
+}
+
 void Canvas::NotifyBelow(Transform& transform) {
     ComponentHooks::NotifyBelow(transform.Owner(), ComponentHooks::CanvasChanged);
 }

@@ -61,6 +61,8 @@ public:
     static void MarkAbove(const SceneObject* object);
     /// For parts that look different now: what is kept of them is made anew.
     static void MarkPieceAround(const Transform& part);
+    /// A child of a canvas has moved, with all below it.
+    static void PieceMoved(const Transform& canvas, int piece);
     /// For components that want to know: the canvas above them may be another one.
     static void NotifyBelow(Transform& transform);
 

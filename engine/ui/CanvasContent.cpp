@@ -88,7 +88,12 @@ void CanvasContent::Refresh() {
     m_Pieces.clear();
     Collect(*m_Canvas.GetObject(), -1);
     m_FormerPieces.clear();
+    m_Kept.resize((m_Pieces.size() + KeptTriangles::kMostGroups - 1) / KeptTriangles::kMostGroups);
     m_IsKept = false;
+    m_Marked.clear();
+    for (CanvasPiece& piece : m_Pieces)
+        piece.isMarked = false;
+    MarkAll(false);
 }
 
 /// It may be one that was there before, and has all that was kept of it.
@@ -112,8 +117,7 @@ void CanvasContent::MarkPieceAround(const Transform& part) {
     while (root->Parent() && root->Parent() != m_Canvas.GetTransform().Get())
         root = root->Parent();
     const RectTransform* rect = root->AsRect();
-    if (rect && std::size_t(rect->m_Piece) < m_Pieces.size())
-        m_Pieces[std::size_t(rect->m_Piece)].isStale = true;
+    if (rect && std::size_t(rect->m_Piece) < m_Pieces.size()) Mark(std::size_t(rect->m_Piece), true);
 }
 
 void CanvasContent::Collect(SceneObject& object, int scope) {
@@ -150,6 +154,7 @@ void CanvasContent::Collect(SceneObject& object, int scope) {
 
     const bool hasPieces =
         &object == m_Canvas.GetObject().Get() && !shape && m_Canvas.GetKind() == CanvasKind::World;
+    if (hasPieces) m_PieceScope = inner;
     for (Transform* child : object.GetTransform()->Children()) {
         SceneObject& below = *child->Owner();
         if (!below.IsActiveInHierarchy()) continue;
@@ -178,19 +183,18 @@ const std::vector<Ref<Canvas>>& CanvasContent::GetInnerCanvases() {
 void CanvasContent::Draw(const Frame& frame, const State& around) {
     Refresh();
     Enter(frame, around);
-    if (m_Pieces.empty() || frame.pixels.isUpright) return DrawElements(frame, around, 0, m_Elements.size());
+    const State state = m_Pieces.empty() ? around : StateIn(m_PieceScope, around);
+    // What is kept is neither fitted to the pixels nor masked nor faded.
+    if (m_Pieces.empty() || frame.pixels.isUpright || state.masks > 0 || state.alpha < 1)
+        return DrawElements(frame, around, 0, m_Elements.size());
     DrawElements(frame, around, 0, m_Pieces.front().firstElement);
     CheckSetting(frame.pixels);
-    JoinPieces(frame);
-    for (std::size_t i = 0; i < m_Pieces.size(); ++i) {
-        const CanvasPiece& piece = m_Pieces[i];
-        if (piece.firstElement == piece.endElement) continue;
-        const State& state = StateIn(m_Elements[piece.firstElement].scope, around);
-        if (piece.canJoin && state.masks == 0)
-            DrawPiece(frame, i, state);
+    UpdatePieces(frame);
+    for (const Stretch& stretch : m_Stretches)
+        if (stretch.kept)
+            DrawStretch(frame, stretch, state);
         else
-            DrawElements(frame, around, piece.firstElement, piece.endElement);
-    }
+            DrawElements(frame, around, stretch.first, stretch.end);
 }
 
 void CanvasContent::DrawElements(const Frame& frame, const State& around, std::size_t first,
@@ -291,6 +295,21 @@ void CanvasContent::DrawGraphic(const Frame& frame, Graphic& graphic, const Stat
 
 // ---- Pieces ----
 
+void CanvasContent::Mark(std::size_t number, bool isStale) {
+    CanvasPiece& piece = m_Pieces[number];
+    piece.isStale = piece.isStale || isStale;
+    if (!std::exchange(piece.isMarked, true)) m_Marked.push_back(number);
+}
+
+void CanvasContent::MarkAll(bool areStale) {
+    for (std::size_t i = 0; i < m_Pieces.size(); ++i)
+        Mark(i, areStale);
+}
+
+void CanvasContent::PieceMoved(int piece) {
+    if (std::size_t(piece) < m_Pieces.size()) Mark(std::size_t(piece), false);
+}
+
 void CanvasContent::CheckSetting(const PixelGrid& pixels) {
     constexpr float kSameSize = 0.001f;
     const auto isAnother = [&](float size) { return std::abs(size / pixels.pixelsPerUnit - 1) > kSameSize; };
@@ -300,59 +319,34 @@ void CanvasContent::CheckSetting(const PixelGrid& pixels) {
         (zooms || !isAnother(m_Setting.pixelsPerUnit)))
         return;
     m_Setting = {pixels.pixelsPerUnit, fonts, letters};
-    for (CanvasPiece& piece : m_Pieces)
-        piece.isStale = true;
+    MarkAll(true);
 }
 
-/// Those that are not good any more, or have been turned or stretched.
-void CanvasContent::JoinPieces(const Frame& frame) {
-    for (CanvasPiece& piece : m_Pieces) {
+/// Places those that have moved, and joins what is not good any more or has been turned or stretched.
+void CanvasContent::UpdatePieces(const Frame& frame) {
+    const std::uint32_t placement = m_Canvas.GetTransform()->GetPlacementVersion();
+    if (std::exchange(m_PlacementVersion, placement) != placement) MarkAll(false);
+
+    static std::vector<std::size_t> marked;  // memory for all
+    marked.clear();
+    std::swap(marked, m_Marked);
+    for (const std::size_t number : marked) {
+        CanvasPiece& piece = m_Pieces[number];
+        piece.isMarked = false;
         const RectTransform* root = piece.canJoin ? piece.root.Get() : nullptr;
-        if (!root || piece.IsJoinedFor(root->GetLocalToWorld())) continue;
-        Join(frame, piece, root->GetLocalToWorld());
-        m_IsKept = false;
+        if (!root) continue;
+        const Matrix4& toWorld = root->GetLocalToWorld();
+        if (!piece.IsJoinedFor(toWorld)) Join(frame, number, toWorld);
+        KeptOf(number).Place(number % KeptTriangles::kMostGroups, toWorld.Point({}));
     }
-    if (m_IsKept && (m_Kept.empty() || m_Kept.front()->IsWritten())) return;
-    KeepPieces();
-    m_IsKept = true;
+    if (!m_IsKept) KeepPieces();
 }
 
-void CanvasContent::KeepPieces() {
-    static std::vector<KeptVertices::Group> groups;
-    m_Kept.resize((m_Pieces.size() + KeptVertices::kMostGroups - 1) / KeptVertices::kMostGroups);
-    for (std::size_t i = 0; i < m_Kept.size(); ++i) {
-        groups.clear();
-        const std::size_t first = i * KeptVertices::kMostGroups,
-                          end = std::min(first + KeptVertices::kMostGroups, m_Pieces.size());
-        std::uint32_t vertices = 0;
-        for (std::size_t j = first; j < end; ++j) {
-            m_Pieces[j].keptVertex = vertices;
-            vertices += std::uint32_t(groups.emplace_back(m_Pieces[j].GetGroup()).vertices.size());
-        }
-        if (!m_Kept[i]) m_Kept[i] = std::make_unique<KeptVertices>();
-        m_Kept[i]->Write(groups);
-    }
-}
-
-void CanvasContent::DrawPiece(const Frame& frame, std::size_t number, const State& state) {
-    const CanvasPiece& piece = m_Pieces[number];
-    const RectTransform* root = piece.root.Get();
-    if (!root || state.alpha <= 0) return;
-    DrawItem item = CommonItem(frame, state);
-    item.toWorld.m[3] = root->GetLocalToWorld().m[3];
-    if (item.tint == Color32()) {
-        KeptVertices& kept = *m_Kept[number / KeptVertices::kMostGroups];
-        item.kept = &kept;
-        item.keptGroup = std::uint32_t(number % KeptVertices::kMostGroups);
-        item.keptVertex = piece.keptVertex;
-        kept.Place(item.keptGroup, item.toWorld.Point({}));
-    }
-    piece.Draw(frame.list, item);
-}
-
-void CanvasContent::Join(const Frame& frame, CanvasPiece& piece, const Matrix4& toWorld) {
+void CanvasContent::Join(const Frame& frame, std::size_t number, const Matrix4& toWorld) {
     static DrawList items;
+    static JoinedGraphics former;
     items.Clear();
+    CanvasPiece& piece = m_Pieces[number];
     bool isAtRest = true;
     for (std::size_t i = piece.firstElement; i < piece.endElement; ++i) {
         Graphic* graphic = m_Elements[i].graphic.Get();
@@ -361,8 +355,69 @@ void CanvasContent::Join(const Frame& frame, CanvasPiece& piece, const Matrix4& 
         if (!item.triangles.empty()) graphic->AddItems(items, item);
         isAtRest = isAtRest && graphic->m_IsAtRest;
     }
-    piece.Join(items, toWorld);
-    piece.isStale = !isAtRest;  // its letters change once more
+    std::swap(piece.joined, former);
+    piece.joined.Join(items, toWorld.Point({}));
+    piece.joinedFor = toWorld;
+    piece.isStale = false;
+    if (!isAtRest) Mark(number, true);  // its letters change once more
+
+    // A bar that shrinks, say, has the same triangles.
+    m_IsKept = m_IsKept && piece.joined.HasTrianglesOf(former);
+    if (m_IsKept) KeptOf(number).SetVertices(number % KeptTriangles::kMostGroups, piece.joined.vertices);
+    former.Clear();
+}
+
+void CanvasContent::KeepPieces() {
+    m_IsKept = true;
+    m_Stretches.clear();
+    m_Parts.clear();
+    for (std::size_t i = 0; i < m_Pieces.size(); ++i) {
+        const std::size_t group = i % KeptTriangles::kMostGroups;
+        KeptTriangles& kept = KeptOf(i);
+        if (group == 0) kept.Clear();
+        const CanvasPiece& piece = m_Pieces[i];
+        if (!piece.canJoin) {
+            kept.AddGroup({}, {});
+            if (piece.firstElement < piece.endElement)
+                m_Stretches.push_back({.first = piece.firstElement, .end = piece.endElement});
+            continue;
+        }
+        std::size_t index = kept.GetTriangles().size();
+        const auto& [vertices, triangles, parts] = piece.joined;
+        kept.AddGroup(vertices, triangles);
+        for (std::size_t j = 0; j < parts.size(); ++j) {
+            const auto& [material, texture, first] = parts[j];
+            if (m_Stretches.empty() || m_Stretches.back().kept != &kept ||
+                m_Stretches.back().material != material || m_Stretches.back().texture != texture)
+                m_Stretches.push_back({&kept, material, texture, m_Parts.size()});
+            const std::size_t end = j + 1 < parts.size() ? parts[j + 1].firstIndex : triangles.size();
+            m_Parts.push_back({group, index, index += end - first});
+            m_Stretches.back().end = m_Parts.size();
+        }
+    }
+}
+
+/// From the first part that is seen to the last one, whatever lies between them.
+void CanvasContent::DrawStretch(const Frame& frame, const Stretch& stretch, const State& state) {
+    std::size_t firstIndex = 0, endIndex = 0;
+    Bounds bounds;
+    for (std::size_t i = stretch.first; i < stretch.end; ++i) {
+        const Part& part = m_Parts[i];
+        const Bounds seen = stretch.kept->GetBounds(part.group);
+        if (!frame.list.Shows(seen, frame.layer)) continue;
+        if (bounds.IsEmpty()) firstIndex = part.firstIndex;
+        endIndex = part.endIndex;
+        bounds.Add(seen.min);
+        bounds.Add(seen.max);
+    }
+    if (bounds.IsEmpty()) return;
+    DrawItem item = CommonItem(frame, state);
+    item.triangles = stretch.kept->GetTriangles().subspan(firstIndex, endIndex - firstIndex);
+    item.kept = stretch.kept;
+    item.keptBounds = bounds;
+    item.material = stretch.material.Get();
+    item.texture = stretch.texture.Get();
+    frame.list.Add(item);
 }
 
 /// The outermost mask replaces whatever stood in its box by its shape, and leaves that for later effects. A

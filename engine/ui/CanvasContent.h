@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <vector>
 
+#include "engine/render/KeptTriangles.h"
 #include "engine/ui/CanvasPiece.h"
 
 namespace halcyon {
@@ -23,6 +23,7 @@ public:
     void MarkDirty() { m_IsDirty = true; }
     /// See Canvas.
     void MarkPieceAround(const Transform& part);
+    void PieceMoved(int piece);
 
     /// Where the pixels are, for what is to be sharp.
     struct PixelGrid {
@@ -69,6 +70,18 @@ private:
         Ref<Canvas> canvas;
     };
 
+    /// Neighbouring triangles of one look. Pieces that cannot join are drawn element by element.
+    struct Stretch {
+        KeptTriangles* kept = nullptr;
+        Ptr<Material> material;
+        Ptr<Texture> texture;
+        std::size_t first = 0, end = 0;  // of m_Parts, or else of the elements
+    };
+    /// That of a stretch which belongs to one piece.
+    struct Part {
+        std::size_t group = 0, firstIndex = 0, endIndex = 0;  // of those that are kept
+    };
+
     /// What the triangles of all pieces were made for.
     struct Setting {
         float pixelsPerUnit = 0;
@@ -83,10 +96,13 @@ private:
     const State& StateIn(int scope, const State& around) const;
     void DrawElements(const Frame& frame, const State& around, std::size_t first, std::size_t end);
     void CheckSetting(const PixelGrid& pixels);
-    void JoinPieces(const Frame& frame);
-    void Join(const Frame& frame, CanvasPiece& piece, const Matrix4& toWorld);
+    void Mark(std::size_t piece, bool isStale);
+    void MarkAll(bool areStale);
+    void UpdatePieces(const Frame& frame);
+    void Join(const Frame& frame, std::size_t number, const Matrix4& toWorld);
     void KeepPieces();
-    void DrawPiece(const Frame& frame, std::size_t number, const State& state);
+    KeptTriangles& KeptOf(std::size_t piece) { return m_Kept[piece / KeptTriangles::kMostGroups]; }
+    void DrawStretch(const Frame& frame, const Stretch& stretch, const State& state);
     using Stencil = std::optional<DrawItem::Stencil>;
     static DrawItem CommonItem(const Frame& frame, const State& state);
     static DrawItem Build(const Frame& frame, Graphic& graphic, const State& state, const Stencil& stencil);
@@ -99,9 +115,16 @@ private:
     std::vector<Scope> m_Scopes;
     std::vector<Element> m_Elements;
     std::vector<Ref<Canvas>> m_InnerCanvases;
-    std::vector<CanvasPiece> m_Pieces, m_FormerPieces;  // only of one in the world
-    std::vector<std::unique_ptr<KeptVertices>> m_Kept;  // as many pieces as each can take
-    bool m_IsKept = false;                              // all that the pieces have now
+
+    // Only of one in the world.
+    std::vector<CanvasPiece> m_Pieces, m_FormerPieces;
+    int m_PieceScope = -1;
+    std::vector<std::size_t> m_Marked;     // pieces that have changed or moved since they were drawn
+    std::uint32_t m_PlacementVersion = 0;  // of the canvas, which moves them all
+    std::vector<KeptTriangles> m_Kept;     // as many pieces as each can take
+    bool m_IsKept = false;                 // what follows, and all triangles, are as the pieces have them now
+    std::vector<Stretch> m_Stretches;
+    std::vector<Part> m_Parts;
     Setting m_Setting;
     float m_LastPixelsPerUnit = 0;
     bool m_IsDirty = true;

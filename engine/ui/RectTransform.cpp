@@ -147,10 +147,13 @@ void RectTransform::LookChanged() const {
     if (m_Piece >= 0) Canvas::MarkPieceAround(*this);
 }
 
-/// The piece of a canvas moves as a whole.
 void RectTransform::OnPartMoved() {
-    const RectTransform* parent = Parent() ? Parent()->AsRect() : nullptr;
-    if (parent && parent->m_Piece == m_Piece) LookChanged();
+    if (m_Piece < 0 || !Parent()) return;
+    const RectTransform* parent = Parent()->AsRect();
+    if (parent && parent->m_Piece == m_Piece)
+        LookChanged();
+    else
+        Canvas::PieceMoved(*Parent(), m_Piece);
 }
 
 void RectTransform::BecomeNothing() {

@@ -321,6 +321,9 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
     unseen.GetObject()->SetActive(false);
     title.GetObject()->AddComponent<CountedGraphic>();
     Canvas& elsewhere = m_Stage.Add<Canvas>({0, 0, 50, 50});
+    Transform& above = *SceneObject::New("Above")->GetTransform();
+    m_Stage.canvas->GetTransform()->SetParent(&above);
+    CanvasGroup& fading = *m_Stage.canvas->GetObject()->AddComponent<CanvasGroup>();
 
     const auto picture = [&] {
         Draw();
@@ -338,7 +341,11 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
         std::function<void()> change;
     };
     const Case cases[] = {
-        {"the whole moves",
+        {"the whole moves out of the view",
+         [&] {
+             title.SetAnchoredPosition({-48, 0});
+         }},
+        {"and back",
          [&] {
              title.SetAnchoredPosition({20, 12});
          }},
@@ -350,6 +357,12 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
          [&] {
              m_Stage.canvas->GetTransform()->SetLocalScale({1.2f, 1.2f, 1});
          }},
+        {"what is above the canvas moves",
+         [&] {
+             above.SetLocalPosition({3, 4});
+         }},
+        {"all fade", [&] { fading.SetAlpha(0.5f); }},
+        {"and are back", [&] { fading.SetAlpha(1); }},
         {"a part moves",
          [&] {
              bar.SetAnchoredPosition({3, 0});

@@ -1,0 +1,64 @@
+#include "engine/render/KeptTriangles.h"
+
+#include <utility>
+
+namespace halcyon {
+
+const VertexLayout& KeptTriangles::GetLayout() {
+    static const VertexLayout layout{sizeof(GroupedVertex),
+                                     {{0, VertexFormat::Float3, offsetof(Vertex, position)},
+                                      {1, VertexFormat::Float2, offsetof(Vertex, uv)},
+                                      {2, VertexFormat::Byte4, offsetof(Vertex, color)},
+                                      {3, VertexFormat::Float, sizeof(Vertex)}}};
+    return layout;
+}
+
+void KeptTriangles::Clear() {
+    m_Vertices.clear();
+    m_Triangles.clear();
+    m_Groups.clear();
+    m_HasNewTriangles = true;
+}
+
+void KeptTriangles::AddGroup(std::span<const Vertex> vertices, std::span<const std::uint32_t> triangles) {
+    const std::size_t first = m_Vertices.size();
+    m_Groups.push_back({first, {}});
+    m_Vertices.resize(first + vertices.size());
+    SetVertices(m_Groups.size() - 1, vertices);
+    for (const std::uint32_t index : triangles)
+        m_Triangles.push_back(std::uint32_t(first) + index);
+}
+
+void KeptTriangles::SetVertices(std::size_t group, std::span<const Vertex> vertices) {
+    auto& [first, bounds] = m_Groups[group];
+    bounds = {};
+    for (std::size_t i = 0; i < vertices.size(); ++i) {
+        m_Vertices[first + i] = {vertices[i], float(group)};
+        bounds.Add(vertices[i].position);
+    }
+    m_HasNewVertices = true;
+}
+
+Bounds KeptTriangles::GetBounds(std::size_t group) const {
+    const Bounds& bounds = m_Groups[group].bounds;
+    const Vector3 place{m_Places[group].x, m_Places[group].y, m_Places[group].z};
+    return {bounds.min + place, bounds.max + place};
+}
+
+void KeptTriangles::Prepare(GpuDevice& device, DrawCall& call) {
+    const auto update = [&device](GpuOwned<GpuBuffer>& buffer, bool& isNew, const auto& content) {
+        const bool isSent = !std::exchange(isNew, false);
+        if (buffer && isSent) return;
+        if (!buffer) buffer = GpuOwned(device.MakeBuffer());
+        device.WriteBuffer(buffer.Get(), std::as_bytes(std::span(content)));
+    };
+    update(m_VertexBuffer, m_HasNewVertices, m_Vertices);
+    update(m_IndexBuffer, m_HasNewTriangles, m_Triangles);
+    call.layout = &GetLayout();
+    call.vertices = m_VertexBuffer.Get();
+    call.indices = m_IndexBuffer.Get();
+    call.firstIndex = 0;
+    call.indexCount = std::uint32_t(m_Triangles.size());
+}
+
+}  // namespace halcyon
