@@ -146,12 +146,12 @@ void Image::BuildMesh(GraphicMesh& mesh) {
         BuildSliced(mesh, rect, *sprite, GetColor());
     } else if (m_Kind != ImageKind::Filled || m_FillAmount == 1) {
         mesh.AddRect(rect, uv, GetColor());
-    } else if (m_FillAmount > 0) {
+    } else if (m_FillMethod == FillMethod::Horizontal) {
+        // Also when it is empty: as long as a bar has the same triangles, a canvas sends only their corners.
         const Rect part{0, 0, m_FillAmount, 1};
-        if (m_FillMethod == FillMethod::Horizontal)
-            mesh.AddRect(PartOf(rect, part), PartOf(uv, part), GetColor());
-        else
-            BuildSector(mesh, rect, uv, GetColor(), m_FillAmount);
+        mesh.AddRect(PartOf(rect, part), PartOf(uv, part), GetColor());
+    } else if (m_FillAmount > 0) {
+        BuildSector(mesh, rect, uv, GetColor(), m_FillAmount);
     }
 }
 
