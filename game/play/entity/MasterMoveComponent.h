@@ -3,13 +3,14 @@
 #include <deque>
 
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/Observers.h"
 #include "game/play/entity/ProximityWatch.h"
 
 namespace halcyon {
 
 /// The own player moves here first and tells the server afterwards. Every request carries a number; when the
 /// server echoes it with its own position, the difference to ours of that moment is the correction.
-class MasterMoveComponent final : public AbstractEntityComponent {
+class MasterMoveComponent final : public AbstractEntityComponent, public IMoveObserver {
     HALCYON_PART(MasterMoveComponent, AbstractEntityComponent)
 public:
     using Super::Super;
@@ -38,6 +39,7 @@ private:
 
     void OnTick(float) override { m_Watch.Update(GetEntity().GetDisplayPosition()); }
     void OnRelease() override { m_Watch = {}; }
+    void OnSyncDisplayPos() override { m_MoveQueue.clear(); }  // he was elsewhere then
     bool Refuses(bool isJoyStickControl) const { return isJoyStickControl && !m_JoyStickControlAllowed; }
     void MoveAlongWalls(Vector3 direction, bool isJoyStickControl);
     int RecordRequest();

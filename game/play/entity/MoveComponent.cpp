@@ -101,6 +101,12 @@ bool MoveComponent::IsNeedSyncServerData() const {
 void MoveComponent::SyncServerData() {
     UpdatePositionInfo(m_ServerPosition);
     changeDisplayDirection(m_ServerDirection);
+    AnnounceJump();
+}
+
+/// What there was to make up for lies behind it.
+void MoveComponent::AnnounceJump() {
+    m_ServerPositionDifference = {};
     GameEntity& entity = GetEntity();
     entity.getMoveSubject()->dispatchSyncDisplayPos(entity);
 }
@@ -151,8 +157,7 @@ void MoveComponent::TransferToPosition(Vector3 position) {
     Stand();
     m_CurrentHeight = position.y;
     UpdatePositionInfo(position);
-    GameEntity& entity = GetEntity();
-    entity.getMoveSubject()->dispatchSyncDisplayPos(entity);
+    AnnounceJump();
     LeavePath(WalkEnd::Stopped);
 }
 

@@ -94,6 +94,7 @@ private:
     void OnPathEnd();
     void StepTo(Vector3 position);
     void AnnounceMoving();
+    void AnnounceJump();
 
     bool m_TargetReached = true, m_HeightReached = true, m_IsMoving = false;
     const bool m_IsOwnPlayer;

@@ -203,3 +203,14 @@ function AScriptsComponentJoinsAHubByHand()
     hub:RemoveObserver(location)
     assert(not isFoundByAJump())
 end
+
+function AJumpLeavesNothingToMakeUpFor()
+    local own = spawn(PlayerRoleEntity, 1)
+    local move, requests = own.moveComponent, own.masterMoveComponent
+    for _ = 1, 3 do requests:moveToTarget(Vector3(20, 0, 10000), false) end
+    for echo = 1, 3 do
+        move:SyncMoveData(moveNotify(20, 0, {moveSequence = echo}))  -- the first one takes him there
+        frame(0.01, 25)
+        assert(math.abs(own.displayPosition.x - 20) < 0.01, tostring(own.displayPosition))
+    end
+end
