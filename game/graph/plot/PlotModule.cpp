@@ -60,7 +60,8 @@ void PlotModule::OnInit() {
 
 void PlotModule::PlayPlot(int plotId, bool force, Callback<void()> onComplete) {
     if (force) StopPlot(false);
-    if (IsPlaying()) return;
+    // Those whom an ending plot gives back have not come just now, and do not begin it again.
+    if (force ? IsPlaying() : m_State != State::Idle) return;
     const std::string path = "DataAsset/tlgraph/" + Text::From(plotId) + ".tlgraph";
     if (const auto graph = ResFacade::LoadDataAssetByPath(path).As<GraphNodeObject>())
         PlayGraph(*graph, std::move(onComplete));

@@ -327,6 +327,27 @@ function AStorysLookLastsUntilItIsCleared()
     assert(EffectResFacade.GetCount() == 0 and display:GetCurrentAnimName() == "idle" and display.IsShow)
 end
 
+function AStoryThatHidesWhoBeganItEndsAllTheSame()
+    require("Condition2.ConditionFacade2")
+    ConditionFacade.Init()
+    local plots, own, nell = modules:GetModule("PlotModule"), hero(1, 2, -9), object(100131)
+    loaded(nell)
+    frame()
+    assert(plots.IsPlaying)
+    plots:AddPlotEntity(nell)
+    nell.PlotStateComponent:SetVisible(false, false)
+    plots:StopPlot(true)
+    frame(0.1, 2)
+    assert(not plots.IsPlaying and nell.displayComponent.IsShow)
+
+    own.moveComponent:TransferToPosition(Vector3(9, 0, 9))
+    frame()
+    own.moveComponent:TransferToPosition(Vector3(2, 0, -9))
+    frame()
+    assert(plots.IsPlaying, "he comes back")
+    plots:StopPlot(false)
+end
+
 function ATreeWalksItsEntity()
     local function wanderer(id)
         local entity = spawn(SceneGameEntity, id)
