@@ -35,6 +35,7 @@ void PlotStateComponent::PlayAnimation(const std::string& animationName, bool is
                                        float startPosition) {
     if (TableUtil::isEmptyString(animationName)) return;
     m_PlayingAnimation = animationName;
+    m_IsLoop = isLoop;
     if (DisplayComponent* display = GetEntity().Get<DisplayComponent>())
         display->PlayAnimationWeak({animationName, isLoop, mixDuration, startPosition});
 }

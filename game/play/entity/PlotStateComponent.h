@@ -21,7 +21,8 @@ public:
     bool IgnoresCondition() const { return m_IgnoresCondition; }
     Ptr<XEffect> PlayEffect(const std::string& effectPath, bool autoDestroy);  ///< nothing for an empty cell
     void PlayAnimation(const std::string& animationName, bool isLoop, float mixDuration, float startPosition);
-    const std::string& GetPlayingAnimation() const { return m_PlayingAnimation; }  ///< in place of idling
+    const std::string& GetPlayingAnimation() const { return m_PlayingAnimation; }  ///< the last one
+    std::string GetLoopName() const { return m_IsLoop ? m_PlayingAnimation : std::string(); }
     void PlayEmotion(int emoteId, float delayTime, float lastTime);
     void Clear();
 
@@ -33,6 +34,7 @@ private:
     bool m_IgnoresCondition = false;
     std::vector<Ptr<XEffect>> m_Effects;
     std::string m_PlayingAnimation;
+    bool m_IsLoop = false;
 };
 
 }  // namespace halcyon

@@ -28,8 +28,8 @@ float IdlingDisplayComponent::GetVolumeRadius() const {
 }
 
 std::string IdlingDisplayComponent::GetIdleName() const {
-    if (m_Story && !m_Story.Get()->GetPlayingAnimation().empty()) return m_Story.Get()->GetPlayingAnimation();
-    return Super::GetIdleName();
+    const std::string name = m_Story ? m_Story.Get()->GetLoopName() : std::string();
+    return name.empty() ? Super::GetIdleName() : name;
 }
 
 void NpcDisplayComponent::SetNpcShowId(int showId) {

@@ -325,6 +325,8 @@ function AStorysLookLastsUntilItIsCleared()
     story:Clear()
     frame()
     assert(EffectResFacade.GetCount() == 0 and display:GetCurrentAnimName() == "idle" and display.IsShow)
+    story:PlayAnimation("run", false)
+    same(display:GetIdleName(), "idle")  -- once is enough
 end
 
 function AStoryThatHidesWhoBeganItEndsAllTheSame()
