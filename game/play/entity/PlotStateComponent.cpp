@@ -6,6 +6,7 @@
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/states/BasicStates.h"
 #include "game/play/fx/XEffect.h"
+#include "game/play/kinds/DynamicEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
 
@@ -50,6 +51,7 @@ void PlotStateComponent::Clear() {
     m_PlayingAnimation.clear();
     GameEntity& entity = GetEntity();
     if (entity.IsRelease()) return;
+    if (DynamicEntity* object = entity.As<DynamicEntity>()) object->ShowRowLook();
     if (IdleState* idle = FindState<IdleState>(entity)) idle->tryPlayCurrentAnimation();
     if (EmotionComponent* emotion = entity.Get<EmotionComponent>()) emotion->stopEmotion();
     SetVisible(true, false);

@@ -93,14 +93,20 @@ void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
     Get<NpcTitleComponent>()->UpdateObjectShowId(row.ShowId);
 
     Get<PlotStateComponent>()->SetState(row.DefaultState);
-    Get<PlotStateComponent>()->PlayEffect(row.StateEffect, false);
-    Get<PlotStateComponent>()->PlayAnimation(row.StateAct, true, 0, 0);
+    ShowRowLook();
 
     if (row.Type == SceneDynamicObjectType::Trigger) Get<HeadUIComponent>()->SetEnabled(false);
     if (const auto wall = FindAnswer(Answer::AirWall); wall && row.Type == SceneDynamicObjectType::AirWall)
         Get<AirwWallComponent>()->SetData(*wall);
     InitFootsteps(*this, m_DynamicObjectShowCVO);
     ChangeState(EntityStateName::IdleState);
+}
+
+void DynamicEntity::ShowRowLook() {
+    PlotStateComponent* look = Get<PlotStateComponent>();
+    if (!look || !m_CVO) return;
+    look->PlayEffect(m_CVO->StateEffect, false);
+    look->PlayAnimation(m_CVO->StateAct, true, 0, 0);
 }
 
 void DynamicEntity::InitRangeTrigger(const SceneDynamicObjectCVO& row) {

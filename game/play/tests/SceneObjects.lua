@@ -329,6 +329,18 @@ function AStorysLookLastsUntilItIsCleared()
     same(display:GetIdleName(), "idle")  -- once is enough
 end
 
+function AnObjectComesOutOfAStoryAsItsRowSays()
+    local runner = object(900203)
+    local display, story = loaded(runner), runner.PlotStateComponent
+    for _ = 1, 2 do
+        frame()
+        assert(EffectResFacade.GetCount() == 1 and display:GetCurrentAnimName() == "run")
+        story:PlayAnimation("idle", true)
+        story:PlayEffect("Effect/CommonEffect/Splash.prefab", false)
+        story:Clear()
+    end
+end
+
 function AStoryThatHidesWhoBeganItEndsAllTheSame()
     require("Condition2.ConditionFacade2")
     ConditionFacade.Init()
