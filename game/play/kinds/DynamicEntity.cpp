@@ -10,6 +10,7 @@
 #include "game/play/entity/AutoPathComponent.h"
 #include "game/play/entity/BeingInteractedComponent.h"
 #include "game/play/entity/DynamicInteractableComponent.h"
+#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/LangOfCell.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/NpcStateComponent.h"
@@ -21,6 +22,7 @@
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
+#include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/presentation/ActorDisplayComponent.h"
 #include "game/play/presentation/NpcDisplayComponent.h"
 #include "game/play/presentation/headup/DialogBubbleComponent.h"
@@ -79,8 +81,10 @@ void DynamicEntity::setDynamicObjectId(int id) {
         EffectResFacade::CreateAutoDestroyEffect(m_DynamicObjectShowCVO->ObjectBirthEffect)
             ->SetPosition(PlaceOf(row));
     initComponentConfig(row);
-    if (row.Type == SceneDynamicObjectType::Replacement && !IsRelease())
-        Listen(GlobalEventDefine::On_Master_Change_Replacement, {this, &DynamicEntity::OnReplacementChange});
+    if (row.Type != SceneDynamicObjectType::Replacement || IsRelease()) return;
+    Listen(GlobalEventDefine::On_Master_Change_Replacement, {this, &DynamicEntity::OnReplacementChange});
+    if (const PlayerRoleEntity* player = EntityAPI::FindOwnPlayer())
+        OnReplacementChange(player->Get<DisplayComponent>());
 }
 
 void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
