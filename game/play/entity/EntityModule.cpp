@@ -1,5 +1,7 @@
 #include "game/play/entity/EntityModule.h"
 
+#include <algorithm>
+
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
 #include "game/play/battle/BuffComponent.h"
@@ -52,7 +54,6 @@ void EntityModule::AddEntity(GameEntity& entity) {
         list.push_back(&entity);
     }
     if (entity.GetEntityType() != GameEntityType::CollectionEntity) m_SortedEntityList->AddEntity(entity);
-    if (IsFoundByRow(entity)) m_DynamicNpcMap[entity.GetStaticID()] = &entity;
     if (IsMyPet(entity)) m_MyPetList.push_back(&entity);
 }
 
@@ -64,7 +65,6 @@ void EntityModule::RemoveEntity(EntityId id) {
     m_EntityMap.erase(id);
     std::erase(ChangeList(), entity);
     m_SortedEntityList->RemoveEntity(*entity);
-    if (IsFoundByRow(*entity)) m_DynamicNpcMap.erase(entity->GetStaticID());
     std::erase(m_MyPetList, entity);
 }
 
@@ -77,7 +77,6 @@ void EntityModule::RemoveAllActor() {
     }
     m_EntityMap.clear();
     m_Ticked = Make<Ticked>();
-    m_DynamicNpcMap.clear();
     m_MyPetList.clear();
     m_SortedEntityList->RemoveAll();
     m_Master = nullptr;
@@ -100,8 +99,11 @@ GameEntity* EntityModule::GetEntity(EntityId id) const {
 }
 
 GameEntity* EntityModule::GetDynamicNpc(int staticId) const {
-    const auto found = m_DynamicNpcMap.find(staticId);
-    return found == m_DynamicNpcMap.end() ? nullptr : found->second.Get();
+    const EntityList& all = GetEntityList();
+    const auto found = std::find_if(all.rbegin(), all.rend(), [&](const Ptr<GameEntity>& entity) {
+        return entity->GetStaticID() == staticId && IsFoundByRow(*entity);
+    });
+    return found == all.rend() ? nullptr : found->Get();
 }
 
 GameEntity* EntityModule::GetMaster() {

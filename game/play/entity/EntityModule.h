@@ -29,7 +29,7 @@ public:
 
     bool ContainsEntity(EntityId id) const { return m_EntityMap.contains(id); }
     GameEntity* GetEntity(EntityId id) const;
-    GameEntity* GetDynamicNpc(int staticId) const;  ///< of the objects that the server shows
+    GameEntity* GetDynamicNpc(int staticId) const;  ///< the latest of those that the server shows
     /// For a look only: a walk that may reach hooks or scripts goes through ForEach.
     const EntityList& GetEntityList() const { return m_Ticked->entities; }
     const EntityList& GetMyPetList() const { return m_MyPetList; }
@@ -58,7 +58,6 @@ private:
 
     std::unordered_map<EntityId, GameEntity*> m_EntityMap;
     Ptr<Ticked> m_Ticked;  // a running walk holds it too; a change then goes into a copy
-    std::unordered_map<int, Ref<GameEntity>> m_DynamicNpcMap;
     EntityList m_MyPetList;
     Ptr<GameEntity> m_Master;
     EntityId m_MasterId = 1;

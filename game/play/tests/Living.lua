@@ -196,6 +196,16 @@ function TheRegistryKnowsTheOwnPlayerAndItsPets()
     assert(spawn(PlayerRoleEntity, 1) == entities:GetMaster())
 end
 
+function TheLatestObjectOfARowIsFoundByIt()
+    for id = 5, 6 do spawn(CommonStateNPCEntity, id):initWithSummary(message("AOICommonStateSummary", {dynamic_object_id = 100902})) end
+    for _, wanted in ipairs({6, 6}) do
+        same(EntityAPI.GetNpcByStaticId(100902).id, wanted)
+        entities:RemoveEntity(5)
+    end
+    entities:RemoveEntity(6)
+    same(EntityAPI.GetNpcByStaticId(100902), nil)
+end
+
 function NothingIsLeftOfAnyKind()
     local Linger = Class("Linger")
     package.loaded["Game.ActorState.Linger"] = Linger
