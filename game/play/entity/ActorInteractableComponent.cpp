@@ -15,7 +15,7 @@ namespace halcyon {
 
 void ActorInteractableComponent::StartInteract(InteractiveData& data) {
     m_IsStopByServer = false;
-    if (FindState<InteractState>(GetEntity()) || IsDead(GetEntity())) return;
+    if (FindState<ActingState>(GetEntity()) || IsDead(GetEntity())) return;
     if (WorldManager::GetInstance()->IsInTypeScene(WorldSceneType::Home))
         EntityAPI::ChangeFaceToBuilding(&GetEntity(), data.targetId);
     else
@@ -25,7 +25,7 @@ void ActorInteractableComponent::StartInteract(InteractiveData& data) {
 
 void ActorInteractableComponent::StopInteract() {
     m_IsStopByServer = true;
-    Leave<InteractState>(GetEntity());
+    Leave<ActingState>(GetEntity());
 }
 
 void ActorInteractableComponent::HandleUIAction(int type) {

@@ -10,7 +10,7 @@ class ActorInteractableComponent final : public AbstractEntityComponent {
 public:
     using Super::Super;
 
-    /// Turns to the target and enters InteractState, unless that is where it is.
+    /// Turns to the target and enters InteractState, unless it is at work, or fishing, already.
     void StartInteract(InteractiveData& data);
     void StopInteract();
     /// The last interaction was ended from outside, not by its own state.

@@ -80,6 +80,22 @@ function TheOwnPlayerMayComeAnewInTheMiddleOfItsWork()
     assert(not work:IsInteract() and own.stateComponent:IsIdle())
 end
 
+function AnAnglerFishesUntilTheServerSaysSoOrHeWalksOff()
+    local own, fishing = appear(1, 0, atWork(true)), InteractiveData()
+    fishing.interactId = 1
+    for _, finish in ipairs({
+        function() appear(1, 0, atWork(false)) end,
+        function() own.moveComponent:MoveToTargetPosition(Vector3(9, 0, 0)) frame(0.1) end,
+    }) do
+        own.stateComponent:ChangeState("FishingState", fishing)
+        appear(1, 0, atWork(true))  -- as every summary repeats it
+        same(state(own), "FishingState")
+        own.stateComponent:ChangeState("FishingState", fishing)
+        finish()
+        same(state(own), "IdleState")
+    end
+end
+
 function ARolesFightOutlastsScenesButNotTheRole()
     local battle = modules:GetModule("BattleModule")
     appear(1, 0, atWork(false))

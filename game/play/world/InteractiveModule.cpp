@@ -65,8 +65,7 @@ void InteractiveModule::TriggerLeave(GameEntity& entity) {
 }
 
 void InteractiveModule::OnMasterMoving(const Value&) {
-    if (const GameEntity* master = EntityAPI::GetMaster(); master && IsInteract())
-        Leave<ActingState>(*master);
+    if (const GameEntity* master = EntityAPI::GetMaster()) Leave<ActingState>(*master);
     UpdateCurrentTrigger();
 }
 
