@@ -78,6 +78,10 @@ function TheOwnPlayerMayComeAnewInTheMiddleOfItsWork()
     appear(1, 0, atWork(true)).hpComponent.Hp = 0
     own.hpComponent.Hp = 1
     assert(not work:IsInteract() and own.stateComponent:IsIdle())
+
+    appear(1, 0, atWork(true))
+    work:Clear()
+    same(state(berries), "IdleState")
 end
 
 function AnAnglerFishesUntilTheServerSaysSoOrHeWalksOff()

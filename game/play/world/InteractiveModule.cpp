@@ -47,6 +47,7 @@ void InteractiveModule::OnInit() {
 void InteractiveModule::Clear() {
     m_TriggerList.clear();
     m_CurrentTrigger = nullptr;
+    LeaveTarget();
     m_InteractiveData->interactId = 0;
     dispatchEvent(InteractiveEventDefine::On_Entity_Interactive);
 }
