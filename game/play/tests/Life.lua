@@ -246,3 +246,18 @@ function ACrowdComesOverSomeFramesAndTheLaterWordWaitsForIt()
     near(entities:GetEntity(199).displayPosition, 5, 7)
     assert(entities:GetEntity(198) and not entities:GetEntity(200))
 end
+
+function OnlyWhoHasNothingToDoIsMoody()
+    local beast = monster(30, 2002)
+    local display = loaded(beast)
+    local function animationAfter(mood)
+        receive(30101, "MonsterAiStateNotify", {uid = 30, state = mood})
+        return display:GetCurrentAnimName()
+    end
+    same(animationAfter(3), "alert")
+    beast.moveComponent:MoveToTargetPosition(Vector3(9, 0, 0))
+    frame(0.1, 2)
+    same(animationAfter(3), "run")
+    beast.hpComponent:SetHp(0, 9)
+    same(animationAfter(1), "die")
+end
