@@ -355,6 +355,20 @@ function TheTablesPlaceObjectsAndWalls()
     same(present(), "101 - - - -")
 end
 
+function WhatABoxHoldsDoesNotFallInTheNextScene()
+    SettingFacade.SetOtherPlayerModelShowState(true)
+    enter(1, 1001)
+    receive(30125, "ShowDynamicObjectNotify", {id = {100902}})
+    appear(2, 2, -2)  -- he goes after the box
+    frame(0.02, 5)
+    for _, state in ipairs({1, 0}) do EntityAPI.SetNpcState(100902, state) end
+    receive(30105, "DropAoiShowNotify", {sceneDynamicObjectId = 100902, data = {{uid = 2, drops = {{id = 3004}}}}})
+    assert(entities:GetEntity(100902):GetComponent("NpcStateComponent").IsChangeSatete and entities:GetEntity(2).displayComponent.IsShow)
+    change(2)
+    frame(0.1, 5)
+    same(#named("DropItem"), 0)
+end
+
 function TitlesFollowTheLanguage()
     SettingFacade.SetLanguageType(3)
     SettingFacade.SetOtherPlayerTitleState(true)

@@ -39,7 +39,6 @@ constexpr Step kOfScene[] = {
     [] { NeedModule<InteractiveModule>().Clear(); },
     [] { NeedModule<SelectorModule>().SetSelectedEntity(nullptr); },
     [] { NeedModule<SelectorModule>().SetIndicatorTarget(nullptr); },
-    [] { NeedModule<SceneDropModule>().Clear(); },
     [] { NeedModule<SceneModule>().OnLeaveScene(); },
     [] {
         if (IHome* home = IHome::GetInHomeScene()) home->Clear();
@@ -52,7 +51,9 @@ constexpr Step kOfScene[] = {
     [] { NeedModule<BattleModule>().ClearCastQueue(); },
     [] { Entities().GetGridContainer()->Clear(); },
     [] { Entities().RemoveAllActor(); },
-    &EffectResFacade::Clear,  // also what some have left behind as they went
+    // Also what some have left behind as they went
+    &EffectResFacade::Clear,
+    [] { NeedModule<SceneDropModule>().Clear(); },
     [] { NeedModule<HouseEnterModule>().Leave(); },
 };
 
