@@ -353,6 +353,8 @@ function TheTablesPlaceObjectsAndWalls()
     change(1)
     receive(30006, "ScenePrepareResponse", {scene_static_id = 1001, flags = 3})
     same(present(), "101 - - - -")
+    receive(30125, "ShowDynamicObjectNotify", {id = {BRAMBLES}})
+    same(present(), "101 - - - -")
 end
 
 function WhatABoxHoldsDoesNotFallInTheNextScene()

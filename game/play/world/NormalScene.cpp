@@ -90,7 +90,6 @@ void NormalScene::Enter(int sceneId) {
     if (const SceneCVO* row = GetTable<SceneCTable>().getByID(sceneId))
         for (const int group : row->DynamicObjectGroup)
             AddNpcByGroupId(group, false);
-    NeedModule<SceneModule>().CheckWallRemove();
 
     if (const Ptr<GameBaseModule> home = WorldManager::GetInstance()->IsInHomeScene() ? FindHome() : nullptr)
         Await(kHome, home->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete);
@@ -156,6 +155,7 @@ void NormalScene::CreateNpc(const SceneDynamicObjectCVO& row, bool isTemporary) 
         npc = nullptr;
     });
     if (npc) npc->Release();  // it has failed, but already stands in the grid with model and title
+    NeedModule<SceneModule>().CheckWallRemove();
 }
 
 void NormalScene::RemoveTmpNpc() {
