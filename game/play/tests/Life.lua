@@ -261,3 +261,14 @@ function OnlyWhoHasNothingToDoIsMoody()
     beast.hpComponent:SetHp(0, 9)
     same(animationAfter(1), "die")
 end
+
+function WhoIsThrownOffHisMountStandsOnTheGround()
+    SettingFacade.SetOtherPlayerEffectState(true)
+    local rider = hero(2)
+    local display, mount = loaded(rider), rider:GetComponent("MountComponent")
+    mount:UpdateMount(1)
+    buff(rider, 914)
+    assert(state(rider) == "BuffAnimationState" and display:GetCurrentAnimName() == "Anim_100_mountIdle")
+    mount:UpdateMount(0)
+    same(display:GetCurrentAnimName(), "Anim_100_idle")
+end
