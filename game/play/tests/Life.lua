@@ -242,7 +242,7 @@ function ACrowdComesOverSomeFramesAndTheLaterWordWaitsForIt()
     receive(30005, "Int64Wrapper", {val = 200})
     receive(30009, "AOIMoveNotify", {id = 199, current_pos = {x = 5, y = 7}, speed = 4})
     assert(entities:GetEntity(2) and not entities:GetEntity(199))
-    frame(0.02, 5)
+    frame(0.02, 10)
     near(entities:GetEntity(199).displayPosition, 5, 7)
     assert(entities:GetEntity(198) and not entities:GetEntity(200))
 end

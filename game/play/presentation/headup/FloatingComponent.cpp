@@ -79,7 +79,7 @@ void FloatingComponent::PlaceAll() {
 }
 
 void FloatingComponent::Update(std::size_t row, const GameEntity* player) {
-    static FrameBudget newcomers(20);  // they take or make their objects
+    static FrameBudget newcomers(10);  // they take or make their objects
     const bool isShown = Rows()[row].MayShow(player);
     if (isShown != Rows()[row].isShown && (!isShown || newcomers.Take()))
         XLogger::Guard([&] { Rows()[row].component->Turn(isShown); });
