@@ -25,7 +25,8 @@ void AOIComponent::FollowEntity() {
 }
 
 void AOIComponent::OnTick(float) {
-    if (m_ScanWithCamera) m_Container->UpdateGrid(GetEntity());
+    if (!m_ScanWithCamera) return Rest();
+    m_Container->UpdateGrid(GetEntity());
 }
 
 void AOIComponent::OnRelease() {

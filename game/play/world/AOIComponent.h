@@ -13,7 +13,10 @@ public:
     explicit AOIComponent(GameEntity& entity);
 
     /// On, it counts as standing where the camera looks.
-    void ScanWithCamera(bool withCamera) { m_ScanWithCamera = withCamera; }
+    void ScanWithCamera(bool withCamera) {
+        m_ScanWithCamera = withCamera;
+        Wake();
+    }
     Vector3 GetAoiPosition() const;
     AOIGrid* getGrid() const { return m_Cell.Get(); }
     void setGrid(AOIGrid* cell) { m_Cell = cell; }
