@@ -126,7 +126,8 @@ std::string DisplayComponent::GetIdleName() const {
 
 std::string DisplayComponent::GetStandingName() const {
     const GameEntity* entity = FindEntity();
-    const EntityState* state = entity && !IsMounting() ? FindState<EntityState>(*entity) : nullptr;
+    const bool canAct = !IsMounting() && GetDisplayJobId() >= 0;  // a monster's shape has no such animations
+    const EntityState* state = entity && canAct ? FindState<EntityState>(*entity) : nullptr;
     const std::string name = state ? state->GetLoopName() : std::string();
     return TableUtil::isEmptyString(name) ? GetIdleName() : name;
 }

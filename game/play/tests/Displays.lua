@@ -233,6 +233,7 @@ function AWorkerIsSeenAtWorkOnEveryModel()
         function() dress(display, {1, 3}) end,
         function() display:SetIsInAOI(false) dress(display, {1, 2}) end,
         function() display:AimAt(Vector2(1, 0), true) display:StopAim() end,
+        function() dress(display, {1, 2}, 1) loaded(entity) dress(display, {1, 2}) end,  -- a Puddle meanwhile
     }) do
         change()
         loaded(entity)
