@@ -85,10 +85,6 @@ public:
     Ref<Transform> GetActorRoot() const;
     AvatarSkinData* GetAvatarSkinData() const;
     Ref<Transform> FindChild(std::string_view path) const;  ///< in the model
-    template <class T>
-    Ref<T> GetComponentOnModel() const {
-        return m_Actor ? m_Actor->GetComponentOnModel<T>() : nullptr;
-    }
 
     /// The node goes with it from now on, seen or not; after the end it is only moved to the entity.
     /// `onLoaded` is for kinds that wait for their model.

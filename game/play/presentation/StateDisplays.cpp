@@ -121,7 +121,7 @@ Vector3 CollectionDisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
 }
 
 bool CollectionDisplayComponent::PlayBody(const AnimationParam& request, bool isForced) {
-    if (const Ref<Plant> plant = GetComponentOnModel<Plant>())
+    if (const Ref<Plant> plant = m_Actor ? m_Actor->GetComponentOnModel<Plant>() : nullptr)
         plant->PlayAnimation(request.aniName, request.isLoop);
     return Super::PlayBody(request, isForced);
 }
