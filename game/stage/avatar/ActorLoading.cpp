@@ -128,9 +128,10 @@ void Actor::ReleaseOldAvatar() {
     StopLoading();
     EndAnimation();
     if (const Ref<SceneObject> model = GetModel()) {
-        // The pool would take those who sit in it along.
+        // The pool would take those who sit in it along. Whoever sits in one of them goes with that.
         for (const Ref<Actor>& passenger : model->GetComponentsInChildren<Actor>(true))
-            passenger->SetParent(GetTransform()->GetParent());
+            if (passenger->GetTransform()->IsChildOf(model->GetTransform()))
+                passenger->SetParent(GetTransform()->GetParent());
         if (m_MultipleAnimation) m_MultipleAnimation->Renew();
     }
     m_MultipleAnimation = nullptr;
