@@ -226,6 +226,11 @@ void Actor::Unhang(Ref<Transform> node, BoneEnum) {
 
 // ---- Animation ----
 
+/// Nothing once the actor's model has gone back to its pool, where others may have taken it.
+static Ref<MultipleAnimation> IfStillOf(const Actor& actor, Ref<MultipleAnimation> animation) {
+    return actor.GetModel() ? animation : nullptr;
+}
+
 bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
     if (request.aniName.empty()) return false;
     if (!Play(request, isForced)) {
@@ -242,7 +247,7 @@ bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
 }
 
 bool Actor::Play(const AnimationParam& request, bool isForced) {
-    if (const Ref<MultipleAnimation> all = m_MultipleAnimation) {
+    if (const Ref<MultipleAnimation> all = IfStillOf(*this, m_MultipleAnimation)) {
         const bool plays = isForced
                                ? all->PlayAnimationForce(request.aniName, request.isLoop, request.callback)
                                : all->PlayAnimationWeak(request.aniName, request.isLoop, request.callback);
@@ -269,7 +274,8 @@ void Actor::ClearUpperAnimation() {
 }
 
 std::string Actor::GetAnimationName() const {
-    return m_MultipleAnimation ? m_MultipleAnimation->GetAnimationName() : Avatar().getCurrentAnimationName();
+    const Ref<MultipleAnimation> all = IfStillOf(*this, m_MultipleAnimation);
+    return all ? all->GetAnimationName() : Avatar().getCurrentAnimationName();
 }
 
 float Actor::GetAnimationSeconds(const std::string& name) const {
@@ -299,7 +305,7 @@ void Actor::Hold(bool& reason, bool holds) {
 
 void Actor::HoldModel() {
     IsHeld() ? Avatar().PauseAnimation() : Avatar().ContinueAnimation();
-    if (m_MultipleAnimation) m_MultipleAnimation->SetPaused(IsHeld());
+    if (const Ref<MultipleAnimation> all = IfStillOf(*this, m_MultipleAnimation)) all->SetPaused(IsHeld());
 }
 
 /// Models tell of an end in many ways: late, for each loop, or not at all while nobody sees them.
