@@ -73,7 +73,7 @@ private:
     void OnShowDynamicObject(const api::scene::ShowDynamicObjectNotify& notify);
     void OnMasterMove(const Value& master);
 
-    FrameBudget m_Newcomers{25};  // a crowd that comes at once would cost a long frame
+    FrameBudget m_Newcomers{20};  // a crowd that comes at once would cost a long frame
     std::vector<Ref<AirwWallComponent>> m_AirWalls;
     std::vector<Ref<ObstacleWallComponent>> m_ObstacleWalls;
     std::unordered_map<int, Vector3> m_Areas;  // by scene id
