@@ -13,7 +13,8 @@ namespace halcyon {
 /// of which stands somewhere else in each frame: only these places are sent.
 class KeptTriangles {
 public:
-    /// Few, since all their vertices are sent anew when one joins them. Any device's uniform block holds as many.
+    /// Few, since all their vertices are sent anew when one joins them. Any device's uniform block holds as
+    /// many.
     static constexpr std::size_t kMostGroups = 256;
 
     void Clear();  ///< but for the places
