@@ -258,15 +258,14 @@ function TitlesOfThoseWhoStandCloseMakeWay()
         end
         return found
     end
-    come(1, "Front", 0, 0)
+    come(1, "Own", 0, 0)
     come(2, "Behind", 0.2, 0.4)
     come(3, "Aside", 5, 0)
     come(4, "Twin", 0, 0)  -- in the same place
-    frame(0.02, 60)
+    frame(0.02, 90)
     local group = drops()
-    near1(group.Behind + group.Aside, 0)
-    local upper, lower = math.min(group.Front, group.Twin), math.max(group.Front, group.Twin)
-    assert(upper > 0.1 and lower > upper + 0.4, upper .. ", " .. lower)
+    near1(group.Own + group.Aside, 0)
+    assert(group.Behind > 0.4 and group.Twin > 0.8, group.Behind .. ", " .. group.Twin)
 
     -- Who walks through them moves nobody's, and who leaves makes room again.
     come(5, "Walker", -3, 0.2)
@@ -276,6 +275,6 @@ function TitlesOfThoseWhoStandCloseMakeWay()
         for name, drop in pairs(drops()) do near1(drop, group[name] or 0) end
     end
     entities:RemoveEntity(2)
-    frame(0.02, 60)
-    near1(math.min(drops().Front, drops().Twin), 0)
+    frame(0.02, 90)
+    assert(drops().Twin < group.Twin - 0.4)
 end

@@ -131,8 +131,11 @@ void FloatingComponent::PartTitles(const GameEntity& player) {
         });
         rows.resize(kMost);
     }
-    // From back to front. Who stand in one place keep their order.
-    std::ranges::sort(rows, {}, [](const Row* row) { return std::tuple(-row->place->z, row->drop); });
+    // The own player's stays, or his bar would wander while he fights. The others follow from back to front.
+    // Who stand in one place keep their order.
+    std::ranges::sort(rows, {}, [&](const Row* row) {
+        return std::tuple(row->anchor != &player.GetAnchor(), -row->place->z, row->drop);
+    });
     std::vector<Rect> titles;
     for (Row* row : rows) {
         Rect title = row->component->GetBounds();

@@ -16,6 +16,7 @@ namespace halcyon {
 /// So nobody has to tell them of a move, a mount or a change of size.
 ///
 /// Titles of those who stand close would lie over each other. Those in front go down, where nobody stands.
+/// Only the own player's never moves.
 class FloatingComponent : public AbstractEntityComponent {
     HALCYON_CLASS(FloatingComponent, AbstractEntityComponent)
 public:
