@@ -47,8 +47,7 @@ Bounds KeptTriangles::GetBounds(std::size_t group) const {
 
 void KeptTriangles::Prepare(GpuDevice& device, DrawCall& call) {
     const auto update = [&device](GpuOwned<GpuBuffer>& buffer, bool& isNew, const auto& content) {
-        const bool isSent = !std::exchange(isNew, false);
-        if (buffer && isSent) return;
+        if (!std::exchange(isNew, false) && buffer) return;
         if (!buffer) buffer = GpuOwned(device.MakeBuffer());
         device.WriteBuffer(buffer.Get(), std::as_bytes(std::span(content)));
     };
@@ -57,8 +56,6 @@ void KeptTriangles::Prepare(GpuDevice& device, DrawCall& call) {
     call.layout = &GetLayout();
     call.vertices = m_VertexBuffer.Get();
     call.indices = m_IndexBuffer.Get();
-    call.firstIndex = 0;
-    call.indexCount = std::uint32_t(m_Triangles.size());
 }
 
 }  // namespace halcyon

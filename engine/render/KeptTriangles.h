@@ -13,8 +13,7 @@ namespace halcyon {
 /// of which stands somewhere else in each frame: only these places are sent.
 class KeptTriangles {
 public:
-    /// Few, since all their vertices are sent anew when one joins them. Any device's uniform block holds as
-    /// many.
+    /// Few, since new vertices of one send those of all. Any device's uniform block holds as many.
     static constexpr std::size_t kMostGroups = 256;
 
     void Clear();  ///< but for the places
@@ -28,7 +27,7 @@ public:
     /// Those of all groups, one after the other.
     std::span<const std::uint32_t> GetTriangles() const { return m_Triangles; }
 
-    void Prepare(GpuDevice& device, DrawCall& call);  ///< for all triangles
+    void Prepare(GpuDevice& device, DrawCall& call);  ///< says where they are kept
 
 private:
     struct GroupedVertex {

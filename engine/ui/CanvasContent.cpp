@@ -91,8 +91,6 @@ void CanvasContent::Refresh() {
     m_Kept.resize((m_Pieces.size() + KeptTriangles::kMostGroups - 1) / KeptTriangles::kMostGroups);
     m_IsKept = false;
     m_Marked.clear();
-    for (CanvasPiece& piece : m_Pieces)
-        piece.isMarked = false;
     MarkAll(false);
 }
 
@@ -106,6 +104,7 @@ void CanvasContent::BeginPiece(Transform& root) {
     piece.root = root.AsRect();
     piece.firstElement = m_Elements.size();
     piece.canJoin = true;
+    piece.isMarked = false;
 }
 
 void CanvasContent::LeaveApart() {
