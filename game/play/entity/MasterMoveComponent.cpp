@@ -1,5 +1,6 @@
 #include "game/play/entity/MasterMoveComponent.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -137,13 +138,11 @@ int MasterMoveComponent::RecordRequest() {
 }
 
 Vector3 MasterMoveComponent::GetPositionDifference(const api::scene::AOIMoveNotify& notify) {
-    while (!m_MoveQueue.empty()) {
-        const MoveData sent = m_MoveQueue.front();
-        m_MoveQueue.pop_front();
-        if (sent.sequence == notify.movesequence())
-            return OnGround(FromServer(notify.current_pos()) - sent.position);
-    }
-    return {};
+    const auto sent = std::ranges::find(m_MoveQueue, notify.movesequence(), &MoveData::sequence);
+    if (sent == m_MoveQueue.end()) return {};  // of a request from before a jump: later ones still wait
+    const Vector3 position = sent->position;
+    m_MoveQueue.erase(m_MoveQueue.begin(), sent + 1);
+    return OnGround(FromServer(notify.current_pos()) - position);
 }
 
 void MasterMoveComponent::LogDrift() const {

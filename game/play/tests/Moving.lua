@@ -92,7 +92,7 @@ function AnEchoIsMadeUpInTwentySteps()
     near(requests:GetPositionDifference(moveNotify(3, 3, {moveSequence = 6})), 3, 3)
     requests:SendStopToServer()
     near(requests:GetPositionDifference(moveNotify(3, 3, {moveSequence = 4})), 0, 0)
-    near(requests:GetPositionDifference(moveNotify(3, 3, {moveSequence = 7})), 0, 0)
+    near(requests:GetPositionDifference(moveNotify(3, 3, {moveSequence = 7})), 1, 1)
 end
 
 function HeightChangesByAFifthAStep()
@@ -213,4 +213,14 @@ function AJumpLeavesNothingToMakeUpFor()
         frame(0.01, 25)
         assert(math.abs(own.displayPosition.x - 20) < 0.01, tostring(own.displayPosition))
     end
+end
+
+function AfterAJumpLateEchoesLeaveNewRequestsWaiting()
+    local own = spawn(PlayerRoleEntity, 1)
+    local requests = own.masterMoveComponent
+    for _ = 1, 3 do requests:SendMoveToServer(Vector3(9, 0, 0)) end
+    own.moveComponent:TransferToPosition(Vector3(5, 0, 7))
+    requests:SendMoveToServer(Vector3(9, 0, 7))
+    near(requests:GetPositionDifference(moveNotify(1, 0, {moveSequence = 3})), 0, 0)
+    near(requests:GetPositionDifference(moveNotify(6, 7, {moveSequence = 4})), 1, 0)
 end
