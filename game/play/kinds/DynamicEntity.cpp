@@ -108,7 +108,7 @@ void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
 
 void DynamicEntity::ShowRowLook() {
     PlotStateComponent* look = Get<PlotStateComponent>();
-    if (!look || !m_CVO) return;
+    if (!look || !m_CVO || look->GetState() != m_CVO->DefaultState) return;
     look->PlayEffect(m_CVO->StateEffect, false);
     look->PlayAnimation(m_CVO->StateAct, true, 0, 0);
 }

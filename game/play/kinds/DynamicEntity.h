@@ -22,7 +22,7 @@ public:
     int GetShowId() const;
     int GetNpcType() const;  ///< a SceneDynamicObjectType; 0 without a row
     std::string GetName() const override;
-    void ShowRowLook();  ///< that it has when no story gives it another
+    void ShowRowLook();  ///< that it has in its first state when no story gives it another
 
 protected:
     /// The functions of a row's answers whose parameter is the key of another row.

@@ -342,6 +342,11 @@ function AnObjectComesOutOfAStoryAsItsRowSays()
         story:PlayEffect("Effect/CommonEffect/Splash.prefab", false)
         story:Clear()
     end
+    frame()
+    story:SetState(story:GetState() + 1)  -- which outlasts the story
+    story:Clear()
+    frame()
+    assert(EffectResFacade.GetCount() == 0 and display:GetCurrentAnimName() == "idle")
 end
 
 function AStoryThatHidesWhoBeganItEndsAllTheSame()
