@@ -279,6 +279,23 @@ function AVehicleGoesWithItsRiderAndWithoutTheDead()
     assert(vehicle())
 end
 
+function AVehicleIsAsPaleAsItWasMadeAndTheNextIsNot()
+    local rider, mount = actorOf(loaded(hero(2))), Mount()
+    local function isPale()
+        local block = PropertyBlock()
+        rider.transform:Find("Snail").object:GetComponent("RenderSeparator").parts[0]:GetPropertyBlock(block)
+        return not block.isEmpty
+    end
+    mount:ChangeAlpha(0.3)
+    mount:MountOn(rider, 1, false)
+    assert(isPale())
+    PoolManager.DestroyObject(rider.transform:Find("Snail").object)
+    mount:MountOff()
+    mount:MountOn(rider, 1, false)
+    assert(not isPale())
+    mount:Release()
+end
+
 function KeepsItsSeatWhileItIsDressedAnew()
     local bench = ActorFacade.loadActor()
     bench:SetPosition(Vector3(4, 0, 4))

@@ -1,5 +1,7 @@
 #include "game/stage/avatar/Mount.h"
 
+#include <utility>
+
 #include "config/ConfigFacade.h"
 #include "config/catalogue/CharacterTables.h"
 #include "engine/object/ClassBuilder.h"
@@ -76,14 +78,13 @@ void Mount::MountOff() {
         m_HangPoint->GetObject()->DestroyNow();
         if (m_Actor) m_Actor->SetVehicle(nullptr);
     }
+    if (m_Vehicle) SetVehicleAlpha(1);
     if (GetSkeleton()) {
-        m_Alpha = 1;
-        SetVehicleAlpha(1);
         Hold(false);
         m_Skeleton->Rebuild();
     }
     m_Vehicle.GiveBack();
-    m_IsMounting = false;
+    if (std::exchange(m_IsMounting, false)) m_Alpha = 1;  // one that was set before is for the next vehicle
     m_MountId = 0;
 }
 
