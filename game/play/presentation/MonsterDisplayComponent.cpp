@@ -7,6 +7,9 @@
 #include "config/catalogue/BattleTables.h"
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/MoveComponent.h"
+#include "game/play/entity/states/BasicStates.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/stage/avatar/MotionAnim.h"
@@ -44,8 +47,25 @@ void MonsterDisplayComponent::LoadAvatarObject() {
 void MonsterDisplayComponent::OnLoadComplete() {
     if (!m_Row) return;
     if (m_Row->ObjectType != kShadowlessType) m_Actor->AddShadow();
+    if (!m_Mood.empty()) ShowMood();
     // One that has died before its model came is not born any more.
     if (GetEntity().IsBorn && !std::exchange(m_IsBirthPlayed, true) && !IsLingering()) ShowBirth();
+}
+
+void MonsterDisplayComponent::SetMood(std::string animation) {
+    m_Mood = std::move(animation);
+    ShowMood();
+}
+
+/// Whoever walks, fights or lies dead shows it later, or never.
+void MonsterDisplayComponent::ShowMood() {
+    const GameEntity& entity = GetEntity();
+    if (FindState<IdleState>(entity) && !entity.Get<MoveComponent>()->IsMoving())
+        PlayAnimationWeak({GetStandingName(), true});
+}
+
+std::string MonsterDisplayComponent::GetIdleName() const {
+    return m_Actor && m_Actor->FindAnimationSeconds(m_Mood) > 0 ? m_Mood : Super::GetIdleName();
 }
 
 void MonsterDisplayComponent::ShowBirth() {
@@ -94,7 +114,8 @@ float MonsterDisplayComponent::GetFightOffset() const {
 HALCYON_DESCRIBE(MonsterDisplayComponent) {
     type.Constructor<GameEntity&>()
         .Method("initDisplay", &MonsterDisplayComponent::initDisplay)
-        .Method("CapturingSuccess", &MonsterDisplayComponent::CapturingSuccess);
+        .Method("CapturingSuccess", &MonsterDisplayComponent::CapturingSuccess)
+        .Method("SetMood", &MonsterDisplayComponent::SetMood);
 }
 
 }  // namespace halcyon

@@ -12,6 +12,9 @@ public:
 
     void initDisplay();  ///< the entity knows its row
     void CapturingSuccess();
+    /// How it stands about until the next one, if its model knows that animation.
+    void SetMood(std::string animation);
+    std::string GetIdleName() const override;
     void Die() override;
 
     void TryChangeFaceTo(Vector3 direction) override;
@@ -23,10 +26,12 @@ private:
     Ref<Transform> getRoot() const override;
     void LoadAvatarObject() override;
     void OnLoadComplete() override;
+    void ShowMood();
     void ShowBirth();
 
     const FightObjectCVO* m_Row = nullptr;
     bool m_IsBirthPlayed = false;
+    std::string m_Mood;
 };
 
 }  // namespace halcyon

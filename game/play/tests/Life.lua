@@ -262,6 +262,25 @@ function OnlyWhoHasNothingToDoIsMoody()
     same(animationAfter(1), "die")
 end
 
+function AMonsterStandsAboutAsItsMoodIs()
+    local beast = monster(30, 2002)
+    local function turn(mood) receive(30101, "MonsterAiStateNotify", {uid = 30, state = mood}) end
+    turn(3)
+    local display = loaded(beast)
+    same(display:GetCurrentAnimName(), "alert")
+    local function walk(animation)
+        beast.moveComponent:MoveToTargetPosition(beast.displayPosition + Vector3(1, 0, 0))
+        frame(0.1, 1)
+        same(display:GetCurrentAnimName(), "run")
+        if type(animation) == "number" then turn(animation) else display:SetMood(animation) end
+        frame(0.1, 30)
+        assert(not beast.moveComponent.IsMoving)
+        return display:GetCurrentAnimName()
+    end
+    same(walk(2), "show")
+    same(walk("sulk"), "idle")  -- which its model does not know
+end
+
 function WhoIsThrownOffHisMountStandsOnTheGround()
     SettingFacade.SetOtherPlayerEffectState(true)
     local rider = hero(2)

@@ -12,17 +12,15 @@
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/CapturePetComponent.h"
-#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/AirwWallComponent.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/ObstacleWallComponent.h"
-#include "game/play/entity/states/BasicStates.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/kinds/ServerObjects.h"
-#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/MonsterDisplayComponent.h"
 #include "game/play/presentation/headup/TitleComponent.h"
 #include "game/play/world/EffectDetails.h"
 #include "game/play/world/NormalScene.h"
@@ -42,11 +40,6 @@ enum MonsterAiState { kIdle = 1, kShowing = 2, kAlert = 3 };
 
 Ptr<NormalScene> FindScene() {
     return Ptr(WorldManager::GetInstance()->GetCurrentScene());
-}
-
-/// Whoever walks, fights or lies dead is not moody.
-bool IsAtRest(const GameEntity& entity) {
-    return FindState<IdleState>(entity) && !entity.Get<MoveComponent>()->IsMoving();
 }
 
 }  // namespace
@@ -151,8 +144,8 @@ void SceneModule::OnMonsterAiStateNotify(const MonsterAiStateNotify& notify) {
         monster->Get<MoveComponent>()->changeDisplayDirection(master->GetDisplayPosition() -
                                                               monster->GetDisplayPosition());
     const std::string animations[] = {MotionAnim::getIdle(), MotionAnim::Show, MotionAnim::Alert};
-    if (DisplayComponent* display = monster->Get<DisplayComponent>(); display && IsAtRest(*monster))
-        display->PlayAnimationWeak({animations[notify.state() - kIdle], true});
+    if (auto* display = monster->Get<MonsterDisplayComponent>())
+        display->SetMood(animations[notify.state() - kIdle]);
 }
 
 void SceneModule::OnLanguageChange() {

@@ -100,7 +100,8 @@ public:
     void PlayUpperAnimation(const AnimationParam& request);
     void ClearUpperAnimation();
     std::string GetAnimationName() const;  ///< of the body; empty where the model does not know it
-    float GetAnimationSeconds(const std::string& name) const;  ///< half a second where that is not known
+    float GetAnimationSeconds(const std::string& name) const;   ///< half a second where that is not known
+    float FindAnimationSeconds(const std::string& name) const;  ///< 0 there
     void PauseAnimation() { Hold(m_IsPaused, true); }
     void ContinueAnimation() { Hold(m_IsPaused, false); }
     void SetFrozen(bool isFrozen) {  ///< beside the pause
@@ -157,7 +158,6 @@ private:
     bool PlayBody(const AnimationParam& request, bool isForced);
     bool Play(const AnimationParam& request, bool isForced);
     void PlayWaiting();
-    float FindAnimationSeconds(const std::string& name) const;
     void CountDown();
     void EndAnimation();
     void Hold(bool& reason, bool holds);
