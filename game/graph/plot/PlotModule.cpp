@@ -60,8 +60,7 @@ void PlotModule::OnInit() {
 
 void PlotModule::PlayPlot(int plotId, bool force, Callback<void()> onComplete) {
     if (force) StopPlot(false);
-    // Those whom an ending plot gives back have not come just now, and do not begin it again.
-    if (force ? IsPlaying() : m_State != State::Idle) return;
+    if (IsPlaying()) return;
     const std::string path = "DataAsset/tlgraph/" + Text::From(plotId) + ".tlgraph";
     if (const auto graph = ResFacade::LoadDataAssetByPath(path).As<GraphNodeObject>())
         PlayGraph(*graph, std::move(onComplete));

@@ -22,6 +22,7 @@ public:
                    Callback<void()> onComplete);  ///< the same for one that is no asset
     void StopPlot(bool callBack) override;
     bool IsPlaying() const override { return m_State == State::Playing; }
+    bool IsEnding() const override { return m_State == State::Ending; }
 
     // For its nodes
     void AddEntity(GameEntity& entity);  ///< registered until the plot ends; an id that is taken is an Error

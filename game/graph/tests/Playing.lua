@@ -59,6 +59,16 @@ function NothingStartsAfterAStopFromInside()
     same(told(), "2 3 end")
 end
 
+function WhoHearsOfAPlotsEndMayPlayTheNextOne()
+    local Encore = Class("Encore")
+    package.loaded["UICom.Encore"] = Encore
+    function Encore:OnStop() plots:PlayPlot(1001, false, nil) end
+    add(graph, "LuaNode", {className = "Encore"})
+    play() tick()
+    plots:StopPlot(false)
+    assert(plots.IsPlaying)
+end
+
 function BadGraphsAreNamedAndLeaveNothingPlaying()
     local lame = NodePropertyVO("optionList", "")
     lame.childPropVOList:Add(NodePropertyVO("option", ""))

@@ -21,6 +21,7 @@ constexpr float kBubbleSeconds = 3;
 }  // namespace
 
 void DynamicInteractableComponent::OnEntityEnter() {
+    if (const IPlotPlayer* plots = IPlotPlayer::Find(); plots && plots->IsEnding()) return;
     GameEntity& entity = GetEntity();
     const SceneDynamicObjectCVO* row = GetTable<SceneDynamicObjectCTable>().getByID(entity.GetStaticID());
     if (!row || row->BehaviorId.empty()) return;

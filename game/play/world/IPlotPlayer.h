@@ -14,6 +14,7 @@ public:
     virtual void PlayPlot(int plotId, bool force = false, Callback<void()> onComplete = {}) = 0;
     virtual void StopPlot(bool callBack) = 0;
     virtual bool IsPlaying() const = 0;
+    virtual bool IsEnding() const = 0;  ///< whom it gives back now has not come just now
 
 protected:
     ~IPlotPlayer() = default;
