@@ -191,8 +191,7 @@ void ActorDisplayComponent::resumeCurrentAnimation() {
     if (IsDead(GetEntity()))
         PlayAnimationWeak({MotionAnim::getDead(GetDisplayJobBranch())});
     else
-        PlayAnimationWeak(
-            {GetEntity().Get<MoveComponent>()->IsMoving() ? GetRunName() : GetStandingName(), true});
+        PlayGait();
 }
 
 AvatarSkinData* ActorDisplayComponent::getSkinData() const {

@@ -8,7 +8,6 @@
 #include "engine/render/Texture.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "framework/events/EventIds.h"
-#include "game/play/battle/FightUtil.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
@@ -255,24 +254,16 @@ Vector3 DisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
 
 // ---- Riding ----
 
-/// On a mount and on its own feet it stands and runs differently, whatever else it does.
-static void ChangeGait(DisplayComponent& display) {
-    const GameEntity& entity = display.GetEntity();
-    const bool isMoving = entity.Get<MoveComponent>()->IsMoving();
-    if (!IsDead(entity))
-        display.PlayAnimationWeak({isMoving ? display.GetRunName() : display.GetStandingName(), true});
-}
-
 void DisplayComponent::MountOn(int mountId) {
     if (m_HasEnded) return;
     m_Mount->MountOn(m_Actor.Get(), mountId, GetEntity().Get<MoveComponent>()->IsMoving());
-    ChangeGait(*this);
+    PlayGait();  // another one than on its own feet, whatever else it does
 }
 
 void DisplayComponent::MountOff() {
     if (m_HasEnded) return;
     m_Mount->MountOff();
-    ChangeGait(*this);
+    PlayGait();
 }
 
 bool DisplayComponent::IsMounting() const {

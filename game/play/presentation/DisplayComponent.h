@@ -156,6 +156,8 @@ protected:
     void EndAfter(float seconds);  ///< and lingers until then
     bool IsLingering() const final { return bool(m_HeldEntity); }
 
+    void PlayGait();  ///< it stands or runs, as it now can; the dead do neither
+
     // Of a table's cell; both end by themselves.
     void PlaySound(const std::string& name) const;
     void PlayEffect(const std::string& path, bool follow = true);

@@ -4,9 +4,10 @@
 #include "framework/math/CoordinateUtil.h"
 #include "framework/transform/GameView.h"
 #include "game/play/battle/ActorSkillComponent.h"
+#include "game/play/battle/FightUtil.h"
 #include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/MoveComponent.h"
-#include "game/play/entity/states/EntityState.h"
+#include "game/play/entity/states/BasicStates.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/MotionAnim.h"
@@ -139,6 +140,13 @@ std::string DisplayComponent::GetRunName() const {
 int DisplayComponent::GetDisplayJobId() const {
     const GameEntity* entity = FindEntity();
     return entity ? entity->jobId : 0;
+}
+
+void DisplayComponent::PlayGait() {
+    const GameEntity& entity = GetEntity();
+    if (IsDead(entity)) return;
+    const bool runs = entity.Get<MoveComponent>()->IsMoving() && !FindState<BuffAnimationState>(entity);
+    PlayAnimationWeak({runs ? GetRunName() : GetStandingName(), true});
 }
 
 // ---- The return to idle ----

@@ -288,6 +288,10 @@ function WhoIsThrownOffHisMountStandsOnTheGround()
     mount:UpdateMount(1)
     buff(rider, 914)
     assert(state(rider) == "BuffAnimationState" and display:GetCurrentAnimName() == "Anim_100_mountIdle")
+    rider.moveComponent:MoveToTargetPosition(Vector3(9, 0, 0))  -- he is pushed
+    frame()
     mount:UpdateMount(0)
+    same(display:GetCurrentAnimName(), "Anim_100_idle")
+    display:resumeCurrentAnimation()
     same(display:GetCurrentAnimName(), "Anim_100_idle")
 end
