@@ -44,12 +44,8 @@ void Canvas::MarkAbove(const SceneObject* object) {
     canvas->m_Content.MarkPieceAround(*object->GetTransform());
 }
 
-void Canvas::MarkPieceAround(const Transform& part) {
-    if (Canvas* canvas = Above(part.Owner())) canvas->m_Content.MarkPieceAround(part);
-}
-
-void Canvas::PieceMoved(const Transform& canvas, int piece) {
-    if (Canvas* above = Above(canvas.Owner())) above->m_Content.PieceMoved(piece);
+void Canvas::MarkPieceAround(const Transform& part, bool isStale) {
+    if (Canvas* canvas = Above(part.Owner())) canvas->m_Content.MarkPieceAround(part, isStale);
 }
 
 void Canvas::NotifyBelow(Transform& transform) {

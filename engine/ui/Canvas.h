@@ -59,10 +59,8 @@ public:
     static Canvas* Above(const SceneObject* object);
     /// For parts of a canvas that come, go or change places: it looks again at what is below it.
     static void MarkAbove(const SceneObject* object);
-    /// For parts that look different now: what is kept of them is made anew.
-    static void MarkPieceAround(const Transform& part);
-    /// A child of a canvas has moved, with all below it.
-    static void PieceMoved(const Transform& canvas, int piece);
+    /// For parts that look different now, so that what is kept of them is made anew, or have only moved.
+    static void MarkPieceAround(const Transform& part, bool isStale = true);
     /// For components that want to know: the canvas above them may be another one.
     static void NotifyBelow(Transform& transform);
 

@@ -111,12 +111,12 @@ void CanvasContent::LeaveApart() {
     if (!m_Pieces.empty()) m_Pieces.back().canJoin = false;
 }
 
-void CanvasContent::MarkPieceAround(const Transform& part) {
+void CanvasContent::MarkPieceAround(const Transform& part, bool isStale) {
     const Transform* root = &part;
     while (root->Parent() && root->Parent() != m_Canvas.GetTransform().Get())
         root = root->Parent();
     const RectTransform* rect = root->AsRect();
-    if (rect && std::size_t(rect->m_Piece) < m_Pieces.size()) Mark(std::size_t(rect->m_Piece), true);
+    if (rect && std::size_t(rect->m_Piece) < m_Pieces.size()) Mark(std::size_t(rect->m_Piece), isStale);
 }
 
 void CanvasContent::Collect(SceneObject& object, int scope) {
@@ -303,10 +303,6 @@ void CanvasContent::Mark(std::size_t number, bool isStale) {
 void CanvasContent::MarkAll(bool areStale) {
     for (std::size_t i = 0; i < m_Pieces.size(); ++i)
         Mark(i, areStale);
-}
-
-void CanvasContent::PieceMoved(int piece) {
-    if (std::size_t(piece) < m_Pieces.size()) Mark(std::size_t(piece), false);
 }
 
 void CanvasContent::CheckSetting(const PixelGrid& pixels) {

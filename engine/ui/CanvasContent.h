@@ -22,8 +22,7 @@ public:
 
     void MarkDirty() { m_IsDirty = true; }
     /// See Canvas.
-    void MarkPieceAround(const Transform& part);
-    void PieceMoved(int piece);
+    void MarkPieceAround(const Transform& part, bool isStale = true);
 
     /// Where the pixels are, for what is to be sharp.
     struct PixelGrid {

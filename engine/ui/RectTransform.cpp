@@ -147,13 +147,11 @@ void RectTransform::LookChanged() const {
     if (m_Piece >= 0) Canvas::MarkPieceAround(*this);
 }
 
+/// What hangs directly below the canvas moves as a whole, and keeps its look.
 void RectTransform::OnPartMoved() {
     if (m_Piece < 0 || !Parent()) return;
     const RectTransform* parent = Parent()->AsRect();
-    if (parent && parent->m_Piece == m_Piece)
-        LookChanged();
-    else
-        Canvas::PieceMoved(*Parent(), m_Piece);
+    Canvas::MarkPieceAround(*this, parent && parent->m_Piece == m_Piece);
 }
 
 void RectTransform::BecomeNothing() {
