@@ -40,7 +40,8 @@ HALCYON_DESCRIBE(ContentSizeFitter) {
         .Stored("vertical", &ContentSizeFitter::m_Vertical)
         .Stored("most", &ContentSizeFitter::m_Most)
         .Property("horizontalFit", &ContentSizeFitter::GetHorizontalFit, &ContentSizeFitter::SetHorizontalFit)
-        .Property("verticalFit", &ContentSizeFitter::GetVerticalFit, &ContentSizeFitter::SetVerticalFit);
+        .Property("verticalFit", &ContentSizeFitter::GetVerticalFit, &ContentSizeFitter::SetVerticalFit)
+        .Property("most", &ContentSizeFitter::GetMost, &ContentSizeFitter::SetMost);
 }
 
 }  // namespace halcyon

@@ -14,7 +14,8 @@ public:
     void SetHorizontalFit(ContentFit fit);
     ContentFit GetVerticalFit() const { return m_Vertical; }
     void SetVerticalFit(ContentFit fit);
-    void SetMost(Vector2 size);  ///< it grows no larger; 0: without end
+    Vector2 GetMost() const { return m_Most; }  ///< it grows no larger; 0: without end
+    void SetMost(Vector2 size);
 
     void SetLayoutHorizontal() override { Fit(RectTransform::Horizontal); }
     void SetLayoutVertical() override { Fit(RectTransform::Vertical); }
