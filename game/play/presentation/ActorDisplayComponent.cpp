@@ -245,15 +245,14 @@ void ActorDisplayComponent::ChangeBackWeapon() {
 void ActorDisplayComponent::WearForNow() {
     const AvatarSkinData* skin = GetAvatarSkinData();
     if (!skin) return;
-    const auto wear = [&](AvatarPart part, std::optional<int> instead) {
-        m_Actor->Avatar().ChangeAllDirSkin(skin->sex, part, instead.value_or(skin->GetPartId(part)));
+    const auto wear = [&](AvatarPart part, int id) {
+        m_Actor->Avatar().ChangeAllDirSkin(skin->sex, part, id);
     };
-    const EmoteResCVO* face =
-        GetTable<EmoteResCTable>().getEmoteResCvo(m_FaceEmote, skin->GetPartId(AvatarPart::Eye));
-    wear(AvatarPart::Eye, face ? std::optional(face->eyesEmoteId) : std::nullopt);
-    wear(AvatarPart::Mouth,
-         face && face->mouthEmoteId > 0 ? std::optional(face->mouthEmoteId) : std::nullopt);
-    wear(AvatarPart::Weapon, m_TemporaryWeapon);
+    const int eyes = skin->GetPartId(AvatarPart::Eye), mouth = skin->GetPartId(AvatarPart::Mouth);
+    const EmoteResCVO* face = GetTable<EmoteResCTable>().getEmoteResCvo(m_FaceEmote, eyes);
+    wear(AvatarPart::Eye, face ? face->eyesEmoteId : eyes);
+    wear(AvatarPart::Mouth, face && face->mouthEmoteId > 0 ? face->mouthEmoteId : mouth);
+    wear(AvatarPart::Weapon, m_TemporaryWeapon.value_or(skin->GetPartId(AvatarPart::Weapon)));
 }
 
 void ActorDisplayComponent::SitDown(Seat* seat) {
