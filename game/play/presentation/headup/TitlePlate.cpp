@@ -31,6 +31,7 @@ void TitlePlate::GiveBack() {
 Rect TitlePlate::GetBounds() const {
     Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (const Ref<Transform>& root : GetRoots()) {
+        if (!root) continue;  // its template is missing
         const Matrix4 toRoot = root->GetWorldToLocal();
         root->Walk([&](Transform& node) {
             if (!node.Owner()->IsActiveSelf()) return false;
