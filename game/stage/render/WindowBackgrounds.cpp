@@ -21,20 +21,27 @@ void BlurredBackground::OnEnabled() {
     const Ref<XUIManager> manager = XUIManager::TryGetInstance();
     if (!manager) return;
     Prepare(*manager);
+    SetWaiting(true);
     XUIManager::takeShot = true;
     manager->RefreshCallbacks.Add({this, &BlurredBackground::OnRefresh});
 }
 
 void BlurredBackground::OnDisabled() {
     RawImage::OnDisabled();
+    SetWaiting(false);
     const SceneObject* parent = GetObject()->ParentObject();
-    if (std::exchange(XUIManager::takeShot, false))
+    if (s_Waiting == 0 && std::exchange(XUIManager::takeShot, false))
         XLogger::LogError("XUIManager.takeShot wrong: " + (parent ? parent->GetName() : ""));
     if (const Ref<XUIManager> manager = XUIManager::TryGetInstance())
         manager->RefreshCallbacks.Remove({this, &BlurredBackground::OnRefresh});
 }
 
+void BlurredBackground::SetWaiting(bool waits) {
+    s_Waiting += int(waits) - int(std::exchange(m_IsWaiting, waits));
+}
+
 void BlurredBackground::OnRefresh() {
+    SetWaiting(false);
     if (const Ref<XUIManager> manager = XUIManager::TryGetInstance()) Show(*manager);
 }
 

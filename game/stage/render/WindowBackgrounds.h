@@ -17,7 +17,7 @@ protected:
 };
 
 /// Asks for a snapshot (see Blur.h) whenever it is switched on, and hears of all that follow. All share one
-/// request: the first to be switched off ends it.
+/// request, which ends with the last of them that waits for it.
 class BlurredBackground : public RawImage {
     HALCYON_CLASS(BlurredBackground, RawImage)
 public:
@@ -30,6 +30,12 @@ protected:
 
     void OnEnabled() override;
     void OnDisabled() override;
+
+private:
+    void SetWaiting(bool waits);
+
+    static inline int s_Waiting = 0;
+    bool m_IsWaiting = false;  // for its first snapshot
 };
 
 /// The screen, following every later snapshot.

@@ -96,6 +96,15 @@ TEST_F(SnapshotTest, ARequestThatCannotBeServedStaysUntilABackgroundGoes) {
     EXPECT_NE(log.Take().find("XUIManager.takeShot wrong: UIRoot"), std::string::npos);
 }
 
+TEST_F(SnapshotTest, AWindowThatClosesLeavesTheRequestToTheOneThatReplacesIt) {
+    const Ref<XUIBGUIBlur> closing = Open<XUIBGUIBlur>();
+    Frames(2);
+    const Ref<XUIBGUIBlur> opening = Open<XUIBGUIBlur>();
+    closing->SetEnabled(false);
+    Frames(2);
+    EXPECT_EQ(opening->GetColor().a, 1);
+}
+
 TEST_F(SnapshotTest, AFrozenBackgroundKeepsItsCopyAndLeavesNothing) {
     int living = 0;
     for (int i = 0; i < 100; ++i) {
