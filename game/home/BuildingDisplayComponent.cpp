@@ -129,13 +129,15 @@ void BuildingDisplayComponent::UpdatePlant() {
     if (m_PlantId < 1 || !IsLoaded()) return;
     const Ref<Plant> crop = m_Crop.Get();
     if (crop && crop->State == Plant::State_Harvest) PlayCropEffect(kAfterHarvest, true);
-    if (crop && crop->PlantId == m_PlantId && crop->State == m_PlantState) return;
+    const Vector3 middle = GetActorRoot()->GetPosition() + m_CenterPosition;
+    if (crop && crop->PlantId == m_PlantId && crop->State == m_PlantState)
+        return crop->GetTransform()->SetPosition(middle);  // the field may have been turned
 
     GiveBackCrop();
     if (m_PlantState == Plant::State_Empty) return;
     if (const PlantCVO* row = GetTable<PlantCTable>().getByID(m_PlantId))
         m_Crop.Take(row->plantRes + std::to_string(m_PlantState), m_PlantId, m_PlantState, GetActorRoot(),
-                    GetActorRoot()->GetPosition() + m_CenterPosition);
+                    middle);
 }
 
 Ptr<XEffect> BuildingDisplayComponent::PlayCropEffect(int number, bool autoDestroy) {

@@ -83,6 +83,14 @@ function AFieldRipensWithTheServersClock()
     same(shown("Pumpkin") + shown("UI_HomeBuildingStatus"), 0)
 end
 
+function TheCropStaysInTheMiddleOfATurnedField()
+    local field, record, apply = build(101, 11)
+    record:AddProduce(1, NOW + 1200000, 1, 0)
+    apply()
+    field:ChangeVariant(71)  -- a smaller one
+    near(named("Wheat0")[1].position, 15.5, 10.5)
+end
+
 function TheFootprintFollowsTheVariant()
     local workshop = build(601, 61)
     local display, edit = workshop.displayComponent, workshop.buildingEditComponent
