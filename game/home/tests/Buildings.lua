@@ -201,10 +201,20 @@ function AYardBuildingIsOfferedOnceItIsSeenAndNotWhileItIsBuilt()
     EntityAPI.GetMaster().moveComponent:TransferToPosition(Vector3(20.9, 0, 11))
     local _, barn = enterYard()
     local function isOffered() return offers:GetCurrentTrigger() == barn end
+    local function hide(isHidden) barn.displayComponent:SetVisibleByPlot(not isHidden) end
+    hide(true)  -- before the site has come, and again before the building
+    frame(0.1, 20)
+    assert(not isOffered())
+    hide(false)
     framesUntil(isOffered)
     yard:ChangeBuildingInfo(BARN, 0, 1, true)
     frame(0.1, 10)
     assert(not isOffered())
+    hide(true)
+    framesUntil(function() return not barn.BuildingStateComponent.IsBuilding end)
+    frame(0.1, 10)
+    assert(not isOffered())
+    hide(false)
     framesUntil(isOffered)
     assert(shown("Barn") == 1 and yard:IsSelfHome())
 

@@ -7,7 +7,6 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/home/yard/YardBuildingEntity.h"
-#include "game/play/entity/RangeTriggerComponent.h"
 #include "game/play/fx/SceneRoot.h"
 
 namespace halcyon {
@@ -62,7 +61,6 @@ void YardBuildingDisplayComponent::OnLoadComplete() {
         if (const Ref<Transform> bed = isFarm ? FindChild("plant" + std::to_string(i)) : nullptr)
             m_Workstations[i]->SetPlantPosition(bed->GetPosition());
     }
-    if (!m_IsBuilding) GetEntity().Get<RangeTriggerComponent>()->SetEnabled(true);
 }
 
 Vector3 YardBuildingDisplayComponent::GetBonePosition(BoneEnum bone, bool local) {

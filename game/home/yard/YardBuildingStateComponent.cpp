@@ -37,21 +37,17 @@ void YardBuildingStateComponent::UpdateLevel(int level, bool isUpdate) {
 
 void YardBuildingStateComponent::ShowBuildingAnimation() {
     if (IsRelease()) return;
-    SetInUse(false);  // first, since the show may be over at once
-    AsYardBuilding(GetEntity())
-        .Get<YardBuildingDisplayComponent>()
-        ->ChangeToBuild({this, &YardBuildingStateComponent::OnBuilt});
+    // First, since the show may be over at once. The new model switches the trigger on when it is seen.
+    const YardBuildingEntity& building = AsYardBuilding(GetEntity());
+    building.Get<YardBuildingUIComponent>()->SetVisibleByFunction(false);
+    building.Get<RangeTriggerComponent>()->SetEnabled(false);
+    building.Get<YardBuildingDisplayComponent>()->ChangeToBuild({this, &YardBuildingStateComponent::OnBuilt});
 }
 
 void YardBuildingStateComponent::OnBuilt() {
-    AsYardBuilding(GetEntity()).Get<YardBuildingDisplayComponent>()->ChangeToBuildComplete();
-    SetInUse(true);
-}
-
-void YardBuildingStateComponent::SetInUse(bool isInUse) {
     const YardBuildingEntity& building = AsYardBuilding(GetEntity());
-    building.Get<YardBuildingUIComponent>()->SetVisibleByFunction(isInUse);
-    building.Get<RangeTriggerComponent>()->SetEnabled(isInUse);
+    building.Get<YardBuildingDisplayComponent>()->ChangeToBuildComplete();
+    building.Get<YardBuildingUIComponent>()->SetVisibleByFunction(true);
 }
 
 bool YardBuildingStateComponent::IsBuilding() const {

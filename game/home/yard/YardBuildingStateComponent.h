@@ -28,7 +28,6 @@ public:
 
 private:
     void OnTick(float) override;
-    void SetInUse(bool isInUse);
     void OnBuilt();
     void ShowWork(int stationIndex);
 
