@@ -4,6 +4,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <openssl/crypto.h>
 #include <thread>
 #include <vector>
 
@@ -13,6 +14,9 @@ namespace {
 class Workers {
 public:
     Workers() {
+        // Some work deciphers or computes digests until the program's end. The library for that would end
+        // earlier if its first use came later than this.
+        OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
         const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
         for (unsigned i = 0; i < count; ++i)
             m_Threads.emplace_back(&Workers::Run, this);
