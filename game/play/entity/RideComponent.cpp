@@ -53,10 +53,14 @@ void RideComponent::TakeSeat(Seat& seat, bool immediately) {
     seat.SetPassenger(&entity);
     entity.Get<MoveComponent>()->changeDisplayDirection(m_Vehicle->GetForward());
     if (m_Seat != &seat) return;
-    if (auto* display = entity.Get<ActorDisplayComponent>()) display->SitDown(&seat);
+    ShowInSeat();
     ShowTitle(false);
     if (immediately) return OnSeated();
     Move(m_VehicleCVO->UpSourceAni, {this, &RideComponent::OnSeated});
+}
+
+void RideComponent::ShowInSeat() {
+    if (auto* figure = GetEntity().Get<ActorDisplayComponent>()) figure->SitDown(m_Seat.Get());
 }
 
 /// The dead are carried in and out.

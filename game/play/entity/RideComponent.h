@@ -20,6 +20,7 @@ public:
     void GetOn(GameEntity& vehicle, int seatIndex, bool immediately);
     void GetOff();
     void LoseVehicle();  ///< it stands at once
+    void ShowInSeat();   ///< also in another model of its vehicle
 
     bool IsRide() const { return bool(m_Vehicle); }
     GameEntity* GetVechicle() const { return m_Vehicle.Get(); }

@@ -3,8 +3,8 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/RideComponent.h"
-#include "game/play/presentation/ActorDisplayComponent.h"
 #include "game/play/presentation/NpcDisplayComponent.h"
 
 namespace halcyon {
@@ -26,15 +26,20 @@ void VehicleComponent::OnActorLoadComplete() {
     if (!display || m_SeatList.empty()) return;
     display->InitSeat(m_SeatList);
     // Who comes into a scene hears of its riders before their vehicle has a model.
-    for (const Ptr<Seat>& seat : m_SeatList)
-        if (const GameEntity* rider = seat->GetPassenger())
-            if (auto* figure = rider->Get<ActorDisplayComponent>()) figure->SitDown(seat.Get());
+    ForEachRider(&RideComponent::ShowInSeat);
 }
 
 void VehicleComponent::OnRelease() {
-    for (const Ptr<Seat>& seat : m_SeatList)
-        if (const GameEntity* rider = seat->GetPassenger())
-            if (auto* ride = rider->Get<RideComponent>()) ride->LoseVehicle();
+    ForEachRider(&RideComponent::LoseVehicle);
+}
+
+/// The riders know where they sit. A seat only knows the last whom the server has put there.
+void VehicleComponent::ForEachRider(void (RideComponent::*action)()) const {
+    if (m_SeatList.empty()) return;
+    Entities().ForEach([&](GameEntity* entity) {
+        auto* ride = entity->Get<RideComponent>();
+        if (ride && ride->GetVechicle() == FindEntity()) (ride->*action)();
+    });
 }
 
 HALCYON_DESCRIBE(VehicleComponent) {

@@ -21,6 +21,7 @@ public:
 private:
     void OnActorLoadComplete() override;
     void OnRelease() override;
+    void ForEachRider(void (RideComponent::*action)()) const;
 
     std::vector<Ptr<Seat>> m_SeatList;
     int m_VehicleId = 0;

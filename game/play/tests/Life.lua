@@ -168,6 +168,19 @@ function ARiderSitsWhereTheServerSaysLast()
     assert(display:GetCurrentAnimName():find("idle"))
 end
 
+function NobodyRidesOnWithoutHisVehicle()
+    local bench, riders = object(100901), {hero(1), hero(2)}
+    for _, rider in ipairs(riders) do
+        loaded(rider)
+        rider:GetComponent("RideComponent"):UpdateState(bench.id, 1, true)  -- for a moment the server has both there
+    end
+    loaded(bench)
+    local seat = bench:GetComponent("VehicleComponent"):GetSeat(1):GetTransform()
+    for _, rider in ipairs(riders) do assert(rider.displayComponent:GetActorRoot().parent == seat) end
+    entities:RemoveEntity(bench.id)
+    for _, rider in ipairs(riders) do assert(EntityAPI.CanMove(rider)) end
+end
+
 function TheDeadAreCarriedIntoTheirSeatAndOut()
     local own, bench = hero(1), object(100901)
     local display, ride = loaded(own), own:GetComponent("RideComponent")
