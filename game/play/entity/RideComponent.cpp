@@ -79,7 +79,7 @@ void RideComponent::OnSeated() {
 }
 
 std::string RideComponent::GetLoopName() const {
-    return IsRide() && !m_Motion.IsPlaying() ? m_VehicleCVO->RideAni : std::string();
+    return IsRide() ? m_VehicleCVO->RideAni : std::string();
 }
 
 void RideComponent::StandUp(Seat* nextSeat) {

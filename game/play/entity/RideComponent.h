@@ -24,8 +24,9 @@ public:
 
     bool IsRide() const { return bool(m_Vehicle); }
     GameEntity* GetVechicle() const { return m_Vehicle.Get(); }
-    /// The animation that it loops while it sits; an empty cell before and after that.
-    std::string GetLoopName() const;
+    /// It sits down or stands up, which nothing may cut short.
+    bool IsChangingPlace() const { return m_Motion.IsPlaying(); }
+    std::string GetLoopName() const;  ///< the animation that its vehicle has for riders, if any
 
 private:
     void OnRelease() override;

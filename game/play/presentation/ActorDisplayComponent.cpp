@@ -204,11 +204,15 @@ int ActorDisplayComponent::GetWeaponSkinId() const {
 
 std::string ActorDisplayComponent::GetIdleName() const {
     const auto* ride = EntityAPI::FindComponent<RideComponent>(FindEntity());
+    if (ride && ride->IsChangingPlace()) return {};
     if (ride && !TableUtil::isEmptyString(ride->GetLoopName())) return ride->GetLoopName();
     return MotionAnim::getIdle(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
 }
 
 std::string ActorDisplayComponent::GetRunName() const {
+    // The server may send it on while it still sits.
+    if (const auto* ride = EntityAPI::FindComponent<RideComponent>(FindEntity()); ride && ride->IsRide())
+        return GetIdleName();
     return MotionAnim::getRun(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
 }
 

@@ -181,6 +181,23 @@ function NobodyRidesOnWithoutHisVehicle()
     for _, rider in ipairs(riders) do assert(EntityAPI.CanMove(rider)) end
 end
 
+function ARiderWhoIsSentOnSitsUntilHeHasGotOff()
+    local rider, bench = hero(2), object(100901)
+    local display, ride = loaded(rider), rider:GetComponent("RideComponent")
+    loaded(bench)
+    local function walk(x) receiveBytes(30009, moveNotify(rider.displayPosition.x, 0, {id = 2, is_moving = x ~= nil, target_pos = {x = x}})) end
+    ride:UpdateState(bench.id, 1, false)
+    for _, step in ipairs({
+        {3, "sit"}, {nil, "sit"}, {5, "sit"}, {6, "swing", 5}, {nil, "swing"}, {9, "swing"},
+        {9, "stand", 1, function() ride:UpdateState(0, 0, false) end}, {9, "Anim_100_run", 5},
+    }) do
+        if step[4] then step[4]() end
+        walk(step[1])
+        frame(0.1, step[3] or 1)
+        same(display:GetCurrentAnimName(), step[2])
+    end
+end
+
 function TheDeadAreCarriedIntoTheirSeatAndOut()
     local own, bench = hero(1), object(100901)
     local display, ride = loaded(own), own:GetComponent("RideComponent")
