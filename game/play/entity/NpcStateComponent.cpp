@@ -4,6 +4,8 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
 #include "framework/text/StrExt.h"
+#include "game/play/entity/ActorStateComponent.h"
+#include "game/play/entity/states/EntityState.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/SceneDropModule.h"
 #include "scripted/messages/ConvertMessage.h"
@@ -57,7 +59,11 @@ void NpcStateComponent::CreateHeldDrops() {
 }
 
 void NpcStateComponent::OnActorLoadComplete() {
-    if (m_State >= 0) ShowState();
+    if (m_State < 0) return;
+    ShowState();
+    // What it does goes on, as on the model before.
+    if (const EntityState* doing = FindState<EntityState>(GetEntity()))
+        PlayLoop(GetEntity(), doing->GetLoopName());
 }
 
 void NpcStateComponent::OnRelease() {

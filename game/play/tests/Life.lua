@@ -137,6 +137,14 @@ function AnObjectRestsInItsState()
     same(animation(), "Anim_openIdle")
     worked:StopInteract(1)
     same(animation(), "Anim_state0")
+
+    worked:StartInteract(work)
+    display:SetNpcShowId(1)
+    display:SetNpcShowId(901)  -- its model comes while it is worked on
+    loaded(chest)
+    same(animation(), "Anim_openIdle")
+    worked:StopInteract(1)
+    same(animation(), "Anim_state0")
 end
 
 function ARiderSitsWhereTheServerSaysLast()
