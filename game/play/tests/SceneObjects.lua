@@ -233,6 +233,7 @@ function EveryWayOutOfATransitionMakesItsDrops()
         completed = function() frame(0.1, 7) same(dropCount(), 0) frame(0.1, 2) end,
         unseen = function() frame(0.1, 7) same(dropCount(), 0) frame(0.1, 2) end,
         frozen = function(display) actorOf(display):PauseAnimation() frame(0.1, 30) same(dropCount(), 0) display:PlayAnimationForce("idle", true) end,
+        baked = function(display) actorOf(display):PauseAnimation() display:PlayAnimationForce("idle", true) actorOf(display):ContinueAnimation() frame() end,
         restated = function(_, states) states:SetState(0) end,
         removed = function() entities:RemoveEntity(5) end,
         static = function() frame(0.1, 4) same(dropCount(), 0) frame(0.1, 2) end,
@@ -240,6 +241,7 @@ function EveryWayOutOfATransitionMakesItsDrops()
         local chest = spawn(CommonStateNPCEntity, 5, 9, 0)
         chest:initWithSummary(message("AOICommonStateSummary", {dynamic_object_id = name == "static" and 100901 or 100902, state = 1}))
         local display, states = loaded(chest), chest:GetComponent("NpcStateComponent")
+        if name == "baked" then display:SetObjectShowId(32) loaded(chest) end
         if name == "completed" or name == "frozen" then modelOf(display):setUpdateMode(SkeletonUpdateMode.Full) end
         states:SetState(0)
         states:AddDropAction(drops)
@@ -249,6 +251,7 @@ function EveryWayOutOfATransitionMakesItsDrops()
         entities:RemoveEntity(5)
         modules:GetModule("SceneDropModule"):Clear()
     end
+    logged()  -- the baked one has no such animations
 end
 
 function ATableObjectHoldsBackTheDropsThatNameIt()

@@ -233,13 +233,11 @@ static Ref<MultipleAnimation> IfStillOf(const Actor& actor, Ref<MultipleAnimatio
 
 bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
     if (request.aniName.empty()) return false;
-    if (!Play(request, isForced)) {
-        if (!m_Avatar || IsHeld()) m_WaitingAnimation = request;
-        return false;
-    }
-    m_WaitingAnimation.reset();
-    EndAnimation();
-    if (!request.over) return true;
+    const bool plays = Play(request, isForced);
+    if (!plays && m_Avatar && !IsHeld()) return false;
+    m_WaitingAnimation = plays ? std::nullopt : std::optional(request);
+    EndAnimation();  // also when this one still waits to take its place
+    if (!plays || !request.over) return plays;
     m_OnAnimationOver = request.over;
     m_SecondsLeft = GetAnimationSeconds(request.aniName);
     CountDown();
