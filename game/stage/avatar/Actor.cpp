@@ -61,6 +61,7 @@ void Actor::Reset() {
     m_OnComplete = nullptr;
     m_WaitingAnimation.reset();
     m_UpperLoop.reset();
+    m_BodyLoop.clear();
     m_IsPaused = m_IsFrozen = false;
     EventOnSkelEventEnter.Clear();
     m_Place = {};
@@ -236,6 +237,7 @@ bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
     const bool plays = Play(request, isForced);
     if (!plays && m_Avatar && !IsHeld()) return false;
     m_WaitingAnimation = plays ? std::nullopt : std::optional(request);
+    m_BodyLoop = request.isLoop ? request.aniName : std::string();
     EndAnimation();  // also when this one still waits to take its place
     if (!plays || !request.over) return plays;
     m_OnAnimationOver = request.over;
@@ -267,8 +269,9 @@ void Actor::PlayUpperAnimation(const AnimationParam& request) {
 }
 
 void Actor::ClearUpperAnimation() {
-    m_UpperLoop.reset();
     Avatar().ClearUpperAnimation();
+    // Where there is only one layer, it has taken the place of the body's own.
+    if (std::exchange(m_UpperLoop, std::nullopt)) PlayBody({m_BodyLoop, true}, false);
 }
 
 std::string Actor::GetAnimationName() const {

@@ -176,6 +176,7 @@ private:
     Completion m_OnComplete;
 
     std::optional<AnimationParam> m_WaitingAnimation, m_UpperLoop;
+    std::string m_BodyLoop;  // none after one that ends
     bool m_IsPaused = false, m_IsFrozen = false;
     Callback<void()> m_OnAnimationOver;
     float m_SecondsLeft = 0;  // at m_CountedFrom
