@@ -1,5 +1,8 @@
 #include "game/play/kinds/DynamicEntity.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "config/table/ConfigUtil.h"
@@ -72,7 +75,9 @@ void DynamicEntity::OnInitComponents() {
 
 void DynamicEntity::setDynamicObjectId(int id) {
     if (IsRelease()) return;
-    StopListening(GlobalEventDefine::On_Master_Change_Replacement);  // for the row that it had
+    // For the row that it had
+    StopListening(GlobalEventDefine::On_Master_Change_Replacement);
+    StopListening(GlobalEventDefine::On_Master_Enter_Scene);
     m_StaticId = id;
     m_CVO = GetTable<SceneDynamicObjectCTable>().getByID(id);
     const SceneDynamicObjectCVO& row = Need(m_CVO, "the scene object's row");
@@ -83,8 +88,8 @@ void DynamicEntity::setDynamicObjectId(int id) {
     initComponentConfig(row);
     if (row.Type != SceneDynamicObjectType::Replacement || IsRelease()) return;
     Listen(GlobalEventDefine::On_Master_Change_Replacement, {this, &DynamicEntity::OnReplacementChange});
-    if (const PlayerRoleEntity* player = EntityAPI::FindOwnPlayer())
-        OnReplacementChange(player->Get<DisplayComponent>());
+    Listen(GlobalEventDefine::On_Master_Enter_Scene, {this, &DynamicEntity::OnMasterEnter});
+    OnMasterEnter({});
 }
 
 void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
@@ -138,9 +143,18 @@ void DynamicEntity::initWithConfig(int id) {
 void DynamicEntity::OnReplacementChange(const Value& display) {
     const auto* player = display.As<ActorDisplayComponent>();
     if (!player || !m_CVO) return;
+    std::vector<int> shapes;
     for (const auto& behaviour : m_CVO->BehaviorId)
-        if (behaviour.size() >= 2 && behaviour[0] == kHidesFromReplacement)
-            Get<DisplayComponent>()->SetVisibleByFunction(player->GetReplacementId() != behaviour[1]);
+        if (behaviour.size() >= 2 && behaviour[0] == kHidesFromReplacement) shapes.push_back(behaviour[1]);
+    if (!shapes.empty())
+        Get<DisplayComponent>()->SetVisibleByFunction(std::ranges::find(shapes, player->GetReplacementId()) ==
+                                                      shapes.end());
+}
+
+/// He may come anew, and in his own shape.
+void DynamicEntity::OnMasterEnter(const Value&) {
+    if (const PlayerRoleEntity* player = EntityAPI::FindOwnPlayer())
+        OnReplacementChange(player->Get<DisplayComponent>());
 }
 
 int DynamicEntity::GetShowId() const {

@@ -36,6 +36,7 @@ protected:
 
 private:
     void OnReplacementChange(const Value& display);
+    void OnMasterEnter(const Value&);
 
     const SceneDynamicObjectCVO* m_CVO = nullptr;
     const DynamicObjectShowCVO* m_DynamicObjectShowCVO = nullptr;

@@ -63,7 +63,13 @@ function RowsSetTheComponents()
     assert(shy.displayComponent.IsShow)
     dress(own.displayComponent, {1, 2}, 1)
     entities:RemoveEntity(shy.id)
-    assert(not object(900202).displayComponent.IsShow, "it comes after the change")
+    shy = object(900202)
+    assert(not shy.displayComponent.IsShow, "it comes after the change")
+    for shape, isShown in pairs({[0] = true, [1] = false, [2] = false}) do
+        receive(30005, "Int64Wrapper", {val = 1})
+        receive(30003, "AOICreatureDetail", {summary = {aoiMoveNotify = {id = 1, current_pos = {x = 0}}}, role_summary = {jobId = 100, replacementId = shape, playerModel = {fashion = {1, 2}}}})
+        same(shy.displayComponent.IsShow, isShown)
+    end
 
     local lost = spawn(DynamicEntity, 5)
     fails("row", lost.initWithConfig, lost, 555)
