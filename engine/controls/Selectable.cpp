@@ -51,7 +51,7 @@ void Selectable::SetPressed(bool pressed) {
 }
 
 void Selectable::Select() {
-    EventSystem::SetSelected(GetObject());
+    if (IsActiveAndEnabled() && CanBeSelected()) EventSystem::SetSelected(GetObject());
 }
 void Selectable::Deselect() {
     if (IsSelected()) EventSystem::SetSelected(nullptr);

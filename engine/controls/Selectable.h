@@ -19,7 +19,8 @@ public:
     Ref<Graphic> GetTargetGraphic() const { return m_TargetGraphic; }
     void SetTargetGraphic(Ref<Graphic> graphic);
 
-    void Select();  ///< as if it had been pressed; it ends when the control is hidden or switched off
+    /// As if it had been pressed: not while the control is hidden or switched off, which also ends it.
+    void Select();
     bool IsSelected() const;
     /// The nearest control in a direction of the screen, (1, 0) being right, or nothing.
     Ref<Selectable> FindNeighbor(Vector2 direction) const;

@@ -312,6 +312,7 @@ function WhatIsHiddenOrSwitchedOffIsNotSelected()
         finger(release, 0, 0)
         assert(EventSystem.selected == button.object, name)
         stop(true)
+        button:Select()
         assert(not EventSystem.selected, name)
         stop(false)
     end
