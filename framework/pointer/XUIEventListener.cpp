@@ -26,16 +26,16 @@ void XUIEventListener::OnCreated() {
 void XUIEventListener::OnPointerDown(PointerEvent& event) {
     IsOverGUI = true;
     m_PointerData = &event;
-    m_IsLongPress = false;
+    m_LongPressed = nullptr;
     StopRoutine(std::exchange(m_LongPress, 0));  // of another finger
     onDown(GetObject());
-    if (onLongPress) m_LongPress = StartRoutine(WaitForLongPress());
+    if (onLongPress) m_LongPress = StartRoutine(WaitForLongPress(&event));
 }
 
-Routine XUIEventListener::WaitForLongPress() {
+Routine XUIEventListener::WaitForLongPress(Ptr<PointerEvent> press) {
     co_await Wait::Seconds(m_LongPressTime + 0.1f);
     m_LongPress = 0;
-    m_IsLongPress = true;
+    m_LongPressed = press;
     XLogger::Guard([this] { onLongPress(GetObject()); });
 }
 
@@ -48,7 +48,7 @@ void XUIEventListener::OnPointerUp(PointerEvent& event) {
 
 void XUIEventListener::OnPointerClick(PointerEvent& event) {
     m_PointerData = &event;
-    if (m_IsLongPress || event.dragging) return;
+    if (m_LongPressed == &event || event.dragging) return;
     const Ref<SceneObject> object = GetObject();  // a callback may destroy it
     GlobalEventListener::DispatchStartClickEventLister(object);
     if (onClick) {

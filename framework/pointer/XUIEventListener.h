@@ -27,7 +27,7 @@ public:
     /// How long a long press is, apart from the tenth of a second that comes on top.
     void ChangeLogPressTime(float seconds) { m_LongPressTime = seconds; }
     /// For who hears of a long press but does not want any: a click may still follow.
-    void IgnoreLongPress() { m_IsLongPress = false; }
+    void IgnoreLongPress() { m_LongPressed = nullptr; }
     const Ptr<PointerEvent>& CurrentPointerData() const { return m_PointerData; }  ///< of the last event
 
     static inline bool IsOverGUI =
@@ -44,12 +44,12 @@ protected:
     void OnCreated() override;
 
 private:
-    Routine WaitForLongPress();
+    Routine WaitForLongPress(Ptr<PointerEvent> press);
 
     Ptr<PointerEvent> m_PointerData;
     float m_LongPressTime = 0.3f;
-    int m_LongPress = 0;  // the routine that waits for it, or 0
-    bool m_IsLongPress = false;
+    int m_LongPress = 0;              // the routine that waits for it, or 0
+    Ptr<PointerEvent> m_LongPressed;  // the press that was a long one
     double m_LastClick = 0;
     bool m_UseDefaultSound = true;
     bool m_IsAlphaHit = false;

@@ -76,7 +76,7 @@ end
 
 function DragsAndClicksHandedOn()
     local root = load([[{"name": "R", "rect": {}, "children": [
-        {"name": "To", "rect": {"anchoredPosition": [500, 0]}, "components": [{"class": "XUIDragEventListener"}]},
+        {"name": "To", "rect": {"anchoredPosition": [500, 0]}, "components": [{"class": "Image"}, {"class": "XUIDragEventListener"}]},
         {"name": "From", "rect": {}, "components": [{"class": "Image"}, {"class": "XUIEventBubble", "m_EventReceiver": "To:XUIDragEventListener"}]}
     ]}]])
     root.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
@@ -93,10 +93,15 @@ function DragsAndClicksHandedOn()
     release(Vector2(980, 540))
     frame()
     assert(heard == "begin To20.0 drag end ", heard)
+    XUIEventListener.Get(to).onLongPress = hear("long ")
+    press(Vector2(1460, 540))
+    frame(0.05, 12)
+    release(Vector2(1460, 540))
+    frame()
     press(Vector2(960, 540))
     release(Vector2(960, 540))
     frame(0.02, 2)
-    assert(heard == "begin To20.0 drag end click ", heard)
+    assert(heard == "begin To20.0 drag end long click ", heard)
 end
 
 function PressesElsewhere()
