@@ -139,6 +139,7 @@ HALCYON_DESCRIBE(XListEffect2) {
 
 void XRingListEffect1::StartTween(const Value&) {
     constexpr float kSeconds = 0.5f;
+    Arrange();  // they may still be coming in
     for (const Ref<XRingCell>& cell : m_Cells)
         if (RectTransform* rect = RectOfShown(cell))
             Slide(rect, m_End, rect->GetAnchoredPosition(), kSeconds);

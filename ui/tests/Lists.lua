@@ -211,8 +211,12 @@ end
 function AnArcBendsTheCellsOfARingList()
     local list = ring("XRingList", [["mMovement": 0]], "XRingListEffect1")
     list:SetData(items(10))
-    for _ = 1, 2 do  -- arranging again starts from the list's places, not from the arc's
-        list:SetDirty()
+    frame()
+    local effect = list.object:GetComponent("XRingListEffect1")
+    for _, again in ipairs {  -- it starts from the list's places, not from the arc's or from those on the way there
+        function() end, function() list:SetDirty() end, function() effect:StartTween() frame(0.1) effect:StartTween() frame(0.1, 10) end,
+    } do
+        again()
         frame()
         local first, third = list:GetItemAt(0).transform.anchoredPosition, list:GetItemAt(2).transform.anchoredPosition
         assert(first.y == -40 and math.abs(third.x - 200) < 0.01 and math.abs(third.y + 40 * 184 / 384) < 0.01)
