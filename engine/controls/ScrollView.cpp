@@ -72,8 +72,8 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
     auto point = EventSystem::FindLocalPoint(*viewport, event.position);
     if (!point) return;
     m_IsDragging = true;
-    m_PointerAtStart = *point;
-    m_ContentAtStart = m_Content->GetAnchoredPosition();
+    m_DraggedTo = m_Content->GetAnchoredPosition();
+    m_Grip = m_DraggedTo - *point;
     m_Velocity = {};
 }
 
@@ -82,7 +82,8 @@ void ScrollView::OnDrag(PointerEvent& event) {
     if (!m_IsDragging || !m_Content || !viewport) return;
     auto point = EventSystem::FindLocalPoint(*viewport, event.position);
     if (!point) return;
-    Vector2 position = m_ContentAtStart + *point - m_PointerAtStart;
+    m_Grip += m_Content->GetAnchoredPosition() - m_DraggedTo;
+    Vector2 position = m_Grip + *point;
     const Vector2 back = GetWayBack(position - m_Content->GetAnchoredPosition());
     position += back;
     if (m_Edge == ScrollEdge::Elastic) {
@@ -90,6 +91,7 @@ void ScrollView::OnDrag(PointerEvent& event) {
         if (back.y != 0) position.y -= GiveWay(back.y, viewport->GetSize().y);
     }
     MoveContent(position);
+    m_DraggedTo = m_Content->GetAnchoredPosition();
 }
 
 void ScrollView::OnEndDrag(PointerEvent& event) {

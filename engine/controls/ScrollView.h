@@ -10,7 +10,7 @@ namespace halcyon {
 HALCYON_ENUM(ScrollEdge, Free, Elastic, Clamped)
 
 /// Moves its content with the pointer. Whoever likes may write the content's position as well, also beyond
-/// the limits.
+/// the limits and during a drag, which goes on from there.
 ///
 /// Content smaller than the viewport rests in it by its pivot.
 class ScrollView : public Component,
@@ -67,8 +67,9 @@ private:
     float m_Elasticity = 0.1f;  // seconds in which it comes back
 
     bool m_IsDragging = false;
-    Vector2 m_PointerAtStart, m_ContentAtStart;
-    Vector2 m_Velocity;  // units a second
+    Vector2 m_Grip;       // from the pointer to where it holds the content
+    Vector2 m_DraggedTo;  // by the last step: whoever moves it meanwhile moves it in the pointer's grip
+    Vector2 m_Velocity;   // units a second
     Vector2 m_LastPosition;
     std::uint32_t m_LastContentVersion = 0, m_LastViewVersion = 0;
     bool m_IsKnown = false;  // the two versions belong to the present content

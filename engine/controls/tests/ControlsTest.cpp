@@ -220,12 +220,16 @@ TEST_F(ScrollViewTest, DragPhasesReadThePositionOfTheRecord) {
     event->position = {0, 80};
     view.OnDrag(*event);
     EXPECT_TRUE(Near(Place(), {0, 30}));
+    content->SetAnchoredPosition({0, 150});  // a list that skips to another item under the finger
+    event->position = {0, 85};
+    view.OnDrag(*event);
+    EXPECT_TRUE(Near(Place(), {0, 155}));
     view.SetEnabled(false);
     event->position = {0, 90};
     view.OnDrag(*event);
     view.OnBeginDrag(*event);
     view.OnDrag(*event);
-    EXPECT_TRUE(Near(Place(), {0, 30}));
+    EXPECT_TRUE(Near(Place(), {0, 155}));
 }
 
 // ---- Text fields ----
