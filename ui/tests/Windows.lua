@@ -178,11 +178,14 @@ function ChildrenThatInterfere()
     frame()
     assert(isOpen("Child_X") and windows("Child_X") == 1)
 
-    -- The window goes while a child's template loads.
+    -- The window goes while one is switched off, and another one's template loads.
+    a.transform:Find("Child_X").object:SetActive(false)
     late = true
     child("Child_Late")
     a:CloseWindow()
+    calls()
     XUIManager.ClearCache()
+    assert(calls():find("Child_X.OnDestroyWindow"))
     frame()
     arrive()
     frame()

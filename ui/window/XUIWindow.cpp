@@ -57,7 +57,8 @@ void XUIWindow::OnClosed() {
 }
 
 void XUIWindow::OnDestroying() {
-    DestroyAllChildWindow();
+    for (const Ref<XUIChildWindow>& child : m_Children.GetSnapshot())
+        if (child) child->DestroyWindow();  // also one that is switched off: it has to let go of all it holds
     m_Children.cache.ClearCache();
 }
 
