@@ -41,6 +41,14 @@ constexpr struct {
     {SkillStageName::CastStage, EntityStateName::CastState},
 };
 
+bool AllowsMoving(const SkillCVO& skill) {
+    return skill.moveAllow > 0;
+}
+
+bool LocksDirection(const SkillCVO* skill) {
+    return skill && skill->moveAllow == kMovesWithoutTurning;
+}
+
 }  // namespace
 
 ActorSkillComponent::ActorSkillComponent(GameEntity& entity) : Super(entity) {}
@@ -58,21 +66,17 @@ SkillBaseStage* ActorSkillComponent::FindStage() const {
     return GetStates().FindCurrent<SkillBaseStage>();
 }
 
-bool ActorSkillComponent::AllowsMoving() const {
-    return m_SkillCvo && m_SkillCvo->moveAllow > 0;
-}
-
 // ---- The server's word ----
 
 void ActorSkillComponent::PlayCastSkill(std::shared_ptr<const CastSkillNotify> notify) {
-    m_SkillCvo = &SkillRows::Of(Need(notify.get(), "the cast to play").skill_id()).skill;
+    m_Cast = &SkillRows::Of(Need(notify.get(), "the cast to play").skill_id()).skill;
     m_IsCastSkill = false;
     trackBulletCount = 0;
     m_NextAttackTimestamp = notify->next_attack_timestamp();
     m_CurrentSkillId = notify->skill_id();
     m_AttackIntervalLevel = notify->attack_interval_level();
 
-    if (!AllowsMoving()) GetEntity().Get<MoveComponent>()->StopMove();
+    if (!AllowsMoving(*m_Cast)) GetEntity().Get<MoveComponent>()->StopMove();
     UpdateDirection(notify->target_id(), {notify->target_x(), 0, notify->target_y()});
 
     ActorStateComponent& states = GetStates();
@@ -103,15 +107,14 @@ void ActorSkillComponent::CompleteSkillStage(const SkillStageCompleteNotify& not
 // ---- Between a request and its answer ----
 
 void ActorSkillComponent::PrepareCastSkill(int skillId) {
-    m_SkillCvo = &Need(FindSkill(skillId), "the row of the skill to cast");
-    if (!AllowsMoving()) EntityAPI::HoldMaster();
-    m_IsPreCastSkill = true;
+    m_Requested = &Need(FindSkill(skillId), "the row of the skill to cast");
     m_PreCastEnd = Clock::Time() + kPatience;
     Wake();
+    if (!AllowsMoving(*m_Requested)) EntityAPI::HoldMaster();
 }
 
 void ActorSkillComponent::StopPrepareCastSkill() {
-    m_IsPreCastSkill = false;
+    m_Requested = nullptr;
     GetDisplay().StopAim();
 }
 
@@ -123,20 +126,18 @@ bool ActorSkillComponent::CanBeInterrupt() const {
 }
 
 bool ActorSkillComponent::CanMove() {
-    if (IsPosTransfering()) return false;
-    if (AllowsMoving()) return true;
-    if (m_IsPreCastSkill) return false;
+    if (IsPosTransfering() || (m_Requested && !AllowsMoving(*m_Requested))) return false;
     SkillBaseStage* stage = FindStage();
-    return !stage || stage->moveInteruptSkill();
+    return !stage || (m_Cast && AllowsMoving(*m_Cast)) || stage->moveInteruptSkill();
 }
 
 bool ActorSkillComponent::CanCastNormalAttack() const {
-    return !m_IsCastSkill && !m_IsPreCastSkill &&
+    return !m_IsCastSkill && !m_Requested &&
            m_NextAttackTimestamp < std::int64_t(TimeUtil::GetServerTms());
 }
 
 bool ActorSkillComponent::IsLockDirection() const {
-    return (m_IsCastSkill || m_IsPreCastSkill) && m_SkillCvo && m_SkillCvo->moveAllow == kMovesWithoutTurning;
+    return (m_IsCastSkill && LocksDirection(m_Cast)) || LocksDirection(m_Requested);
 }
 
 float ActorSkillComponent::getAttackRange(const SkillIndicatorCVO& row) const {
@@ -148,7 +149,7 @@ float ActorSkillComponent::getAttackRange(const SkillIndicatorCVO& row) const {
 
 void ActorSkillComponent::enterSkillStage(const SkillStage& stage) {
     SetCasting(true);
-    if (AllowsMoving()) GetEntity().Get<MoveComponent>()->SetCastSpeed(stage.movecastspeed());
+    if (m_Cast && AllowsMoving(*m_Cast)) GetEntity().Get<MoveComponent>()->SetCastSpeed(stage.movecastspeed());
 }
 
 void ActorSkillComponent::exitSkillStage(const SkillStage&) {
@@ -171,7 +172,7 @@ void ActorSkillComponent::stopBattleState() {
 // ---- Facing ----
 
 void ActorSkillComponent::UpdateDirection(EntityId targetId, Vector3 targetPosition) {
-    const SkillCVO& skill = Need(m_SkillCvo, "a skill to turn for");
+    const SkillCVO& skill = Need(m_Cast, "a skill to turn for");
     const SkillIndicatorCVO& row =
         Need(GetTable<SkillIndicatorCTable>().getByID(skill.IndicatorId), "the indicator's row");
     if (row.IndicatorType != SkillSelectionType::Self_Area && !row.isCanFill())
@@ -217,8 +218,8 @@ bool ActorSkillComponent::IsPosTransfering() const {
 
 void ActorSkillComponent::OnTick(float) {
     if (m_PosTransfer) m_PosTransfer->Tick();
-    if (!m_IsPreCastSkill && !IsPosTransfering()) return Rest();
-    if (!m_IsPreCastSkill || Clock::Time() < m_PreCastEnd) return;
+    if (!m_Requested && !IsPosTransfering()) return Rest();
+    if (!m_Requested || Clock::Time() < m_PreCastEnd) return;
     CastSkillFailed();  // a silent server holds nobody
     ErrorCode::Error(api::client::SERVER_BUSY);
 }

@@ -34,7 +34,7 @@ public:
     void CastSkillFailed() { StopPrepareCastSkill(); }
 
     bool IsCastingSkill() const { return m_IsCastSkill; }
-    bool IsPreCastSkill() const { return m_IsPreCastSkill; }
+    bool IsPreCastSkill() const { return m_Requested; }
     bool IsPosTransfering() const;
     bool IsLockDirection() const;  ///< it may walk, but does not turn
     bool CanBeInterrupt() const;
@@ -69,16 +69,16 @@ private:
     DisplayComponent& GetDisplay() const;
     SkillBaseStage* FindStage() const;
     PosTransferState& GetTransfer();
-    bool AllowsMoving() const;
     void SetCasting(bool isCasting);
 
-    Ptr<PosTransferState> m_PosTransfer;   // from its first use on
-    const SkillCVO* m_SkillCvo = nullptr;  // of the last cast or request
+    Ptr<PosTransferState> m_PosTransfer;    // from its first use on
+    const SkillCVO* m_Cast = nullptr;       // the last one
+    const SkillCVO* m_Requested = nullptr;  // until the answer
     std::uint64_t m_LastSkillTime = 0;
     std::int64_t m_NextAttackTimestamp = 0;
     int m_CurrentSkillId = 0, m_AttackIntervalLevel = 0;
     double m_PreCastEnd = 0;
-    bool m_IsPreCastSkill = false, m_IsCastSkill = false, m_IsBattleState = false;
+    bool m_IsCastSkill = false, m_IsBattleState = false;
 };
 
 }  // namespace halcyon

@@ -78,6 +78,18 @@ function MovingBreaksOffOrGoesAlong()
     same(own.moveComponent.Speed, 4)
 end
 
+function ARequestLeavesTheRunningCastItsRules()
+    local own = player()
+    for running, wanted in pairs({[201] = 601, [601] = 201}) do
+        cast(1, running, stage("Cast", 300, {moveCastSpeed = 2}))
+        battle:RequestCastSkill(wanted, Vector3(), 0, 0)
+        assert(not EntityAPI.CanMove(own), "one of the two forbids it")
+        battle:OnCastSkillFailedResponse(message("CastSkillFailedResponse", {skill_id = wanted, reason = 4016}))
+        same(EntityAPI.CanMove(own), running == 201)
+        pass(310)
+    end
+end
+
 function WhoMayNotTurnRunsBackwards()
     local own = player()
     local display = own.displayComponent
