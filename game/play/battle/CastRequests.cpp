@@ -49,9 +49,10 @@ bool IsAimedAlongALine(const SkillRows& rows) {
 }
 
 GameEntity* ChooseTarget(GameEntity& player, const Aim& aim, const SkillRows& rows) {
-    if (aim.target && !aim.target->IsRelease()) return aim.target;
-    if (!aim.isLeftToUs || !rows.indicator.isSearchTarget()) return nullptr;
-    return FightUtil::GetAutoSearchTarget(player, rows.indicator, rows.skill);
+    GameEntity* aimedAt = aim.target && !aim.target->IsRelease() ? aim.target : nullptr;
+    if (IsAlive(aimedAt) || !aim.isLeftToUs || !rows.indicator.isSearchTarget()) return aimedAt;
+    GameEntity* found = FightUtil::GetAutoSearchTarget(player, rows.indicator, rows.skill);
+    return found ? found : aimedAt;
 }
 
 void ShowTip(std::string_view languageKey) {

@@ -237,6 +237,14 @@ function APursuitCastsOnce()
     end
 end
 
+function WhoStrikesOnTurnsToTheNextWhenOneFalls()
+    local own, first, second = player(), monster(2, 1), monster(3, -1.1)
+    entities.gridContainer:UpdateGrid(own)
+    own:ShowIndicator(101)
+    first.hpComponent:SetHp(0, 9)
+    assert(battle:RequestCastSkill(101) and asked() and selector:GetSelectedEntity() == second)
+end
+
 function EitherSideMayDieOrLeaveAtAnyPoint()
     local function shoot(from, to)
         receive(30031, "CreateBulletNotify", {add_show_id = 1, start_id = from, target_id = to, speed = 5})
