@@ -132,8 +132,7 @@ bool ActorSkillComponent::CanMove() {
 }
 
 bool ActorSkillComponent::CanCastNormalAttack() const {
-    return !m_IsCastSkill && !m_Requested &&
-           m_NextAttackTimestamp < std::int64_t(TimeUtil::GetServerTms());
+    return !m_IsCastSkill && !m_Requested && m_NextAttackTimestamp < std::int64_t(TimeUtil::GetServerTms());
 }
 
 bool ActorSkillComponent::IsLockDirection() const {
@@ -149,7 +148,8 @@ float ActorSkillComponent::getAttackRange(const SkillIndicatorCVO& row) const {
 
 void ActorSkillComponent::enterSkillStage(const SkillStage& stage) {
     SetCasting(true);
-    if (m_Cast && AllowsMoving(*m_Cast)) GetEntity().Get<MoveComponent>()->SetCastSpeed(stage.movecastspeed());
+    if (m_Cast && AllowsMoving(*m_Cast))
+        GetEntity().Get<MoveComponent>()->SetCastSpeed(stage.movecastspeed());
 }
 
 void ActorSkillComponent::exitSkillStage(const SkillStage&) {
@@ -210,6 +210,10 @@ void ActorSkillComponent::startPosTransfer(const SkillElement& element) {
 
 void ActorSkillComponent::StopPosTransfer() {
     if (m_PosTransfer) m_PosTransfer->StopTransfer();
+}
+
+bool ActorSkillComponent::Postpone(const AOIMoveNotify& notify) {
+    return m_PosTransfer && m_PosTransfer->Postpone(notify);
 }
 
 bool ActorSkillComponent::IsPosTransfering() const {

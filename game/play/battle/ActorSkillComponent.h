@@ -27,6 +27,7 @@ public:
     void startPosTransfer(const api::scene::PosChangeNotify& notify);
     void startPosTransfer(const api::scene::SkillElement& element);
     void StopPosTransfer();
+    bool Postpone(const api::scene::AOIMoveNotify& notify);  ///< until it has been carried there
 
     // The own player, between its request and the answer
     void PrepareCastSkill(int skillId);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "api/client/scene_aoi.pb.h"
 #include "api/client/scene_battle.pb.h"
 #include "config/ConfigFacade.h"
 #include "config/table/ConfigUtil.h"
@@ -74,6 +75,7 @@ void PosTransferState::Start(Vector3 end, float speed, GameEntity* followed) {
     m_CurrentPos = owner.GetDisplayPosition();
     m_TargetPos = end;
     m_TargetEntity = followed;
+    m_Postponed = nullptr;
     SetRunning(true);
     owner.Get<MoveComponent>()->SetServerPosition(end);
     owner.Get<MoveComponent>()->StopMove();
@@ -97,7 +99,15 @@ void PosTransferState::StopTransfer() {
     if (!m_IsPosTransfering) return;
     SetRunning(false);
     StopContinuousAudio();
-    GetOwner().Get<MoveComponent>()->StopMove();
+    MoveComponent& move = *GetOwner().Get<MoveComponent>();
+    move.StopMove();
+    const auto next = std::exchange(m_Postponed, nullptr);
+    if (next && !GetOwner().IsRelease()) move.SyncMoveData(*next);
+}
+
+bool PosTransferState::Postpone(const AOIMoveNotify& notify) {
+    if (m_IsPosTransfering) m_Postponed = std::make_shared<const AOIMoveNotify>(notify);
+    return m_IsPosTransfering;
 }
 
 void PosTransferState::SetRunning(bool isRunning) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "game/play/battle/BattleMessages.h"
@@ -25,6 +26,8 @@ public:
     void Tick();
     void StopTransfer();
     bool isPosTransfering() const { return m_IsPosTransfering; }
+    /// What the server says of its walk meanwhile counts when it is over. False when none runs.
+    bool Postpone(const api::scene::AOIMoveNotify& notify);
 
     void PlayContinuousAudio(const std::string& name) { m_Sound.Play(GetOwner(), name); }
     void StopContinuousAudio() { m_Sound.Stop(); }
@@ -41,6 +44,7 @@ private:
     Vector3 m_CurrentPos, m_TargetPos;
     float m_Speed = kUsualSpeed;  // some kinds go on with that of the last one
     std::uint64_t m_LastStepTime = 0;
+    std::shared_ptr<const api::scene::AOIMoveNotify> m_Postponed;
     HeldSound m_Sound;
     bool m_IsPosTransfering = false;
 };

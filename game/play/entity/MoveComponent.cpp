@@ -75,6 +75,7 @@ void MoveComponent::InitMoveData(Vector3 position, Vector3 direction, float spee
 }
 
 void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
+    if (auto* skills = GetEntity().Get<ActorSkillComponent>(); skills && skills->Postpone(notify)) return;
     if (!CopyServerState(notify)) return;
     if (m_IsOwnPlayer && notify.movesequence() >= 1) {
         MasterMoveComponent& requests = *GetEntity().As<PlayerRoleEntity>()->Get<MasterMoveComponent>();

@@ -159,6 +159,21 @@ function APushCarriesByTheServersClock()
     end
 end
 
+function AfterAPushOneGoesWhereTheServerHasSentHim()
+    player()
+    local foe = monster(2, 0)
+    for _, case in ipairs({{true, 5}, {false, 8}}) do
+        put(foe, 6, 0)
+        receive(30102, "PosChangeNotify", {entity_id = 2, add_show_id = 911, speed = 10, target_x = 8})
+        pass(100)
+        receiveBytes(30009, moveNotify(8, 0, {id = 2, is_moving = case[1], target_pos = {x = 5, y = 0}}))
+        pass(50)
+        assert(foe.displayPosition.x > 7)
+        frame(0.1, 12)
+        near(foe.displayPosition, case[2], 0)
+    end
+end
+
 function CooldownsAndChargePoints()
     player()
     hearOf(battle, 1001, 1002, 1003)
