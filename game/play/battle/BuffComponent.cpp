@@ -33,9 +33,10 @@ Ptr<BuffEntity> BuffComponent::addBuff(const api::scene::SkillElement& element) 
 }
 
 Ptr<BuffEntity> BuffComponent::removeBuff(std::uint64_t buffId) {
-    const Ptr<BuffEntity> buff = m_BuffContainer->removeBuff(buffId);
+    const Ptr<BuffEntity> buff = m_BuffContainer->TakeOut(buffId);
     if (!buff) return nullptr;
-    UpdateFlags();
+    UpdateFlags();  // first: who comes out of hiding is seen to do so
+    buff->Remove();
     m_BuffChangeCallback(buff->GetElementType(), 0);
     return buff;
 }

@@ -30,11 +30,15 @@ Ptr<BuffEntity> BuffContainer::addBuff(const api::scene::SkillElement& element) 
     return buff;
 }
 
-Ptr<BuffEntity> BuffContainer::removeBuff(std::uint64_t buffId) {
+Ptr<BuffEntity> BuffContainer::TakeOut(std::uint64_t buffId) {
     const Ptr<BuffEntity> buff = getBuff(buffId);
-    if (!buff) return nullptr;
     std::erase(m_BuffList, buff);
-    buff->Remove();
+    return buff;
+}
+
+Ptr<BuffEntity> BuffContainer::removeBuff(std::uint64_t buffId) {
+    const Ptr<BuffEntity> buff = TakeOut(buffId);
+    if (buff) buff->Remove();
     return buff;
 }
 

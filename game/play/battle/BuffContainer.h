@@ -14,6 +14,7 @@ public:
 
     /// One whose id is known is refreshed in its place. A released owner takes none.
     Ptr<BuffEntity> addBuff(const api::scene::SkillElement& element);
+    Ptr<BuffEntity> TakeOut(std::uint64_t buffId);  ///< the caller ends it
     Ptr<BuffEntity> removeBuff(std::uint64_t buffId);
     void tick(float deltaTime);  ///< removes those that are completed
     void Release();              ///< all go without a show

@@ -61,7 +61,8 @@ void BuffEntity::Remove() {
             buffs->PlayingAnimationElement == row->Key)
             Leave<BuffAnimationState>(*owner);
         if (DisplayComponent* display = owner->Get<DisplayComponent>();
-            display && !TableUtil::isEmptyString(row->elementEndEffect)) {
+            display && display->IsShow() && EntityAPI::IsShowEffectBySetting(owner) &&
+            !TableUtil::isEmptyString(row->elementEndEffect)) {
             const Ptr<XEffect> ending = CreateEffectOf(owner, ElementEffectPath(row->elementEndEffect), true);
             ending->hangEffect(display, nullptr, false);
             ending->SetDirection(AvatarUtil::FacingDir2WorldDir(display->GetFacingDir()));

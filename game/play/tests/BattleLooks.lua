@@ -215,8 +215,10 @@ function NoBuffBetraysWhoIsHidden()
     add(3, 904)  -- it vanishes
     add(1, 970)
     same(seen(), "00")
+    foe.buffComponent:removeBuff(2)
+    same(seen() .. count("Smoke"), "000")
     foe.buffComponent:removeBuff(3)
-    same(seen(), "31")
+    same(seen() .. count("Smoke"), "301")  -- as it comes back
 end
 
 function TheAimFollowsTheStickAndIsKeptForTheCast()
