@@ -97,10 +97,10 @@ void XDropDown::OnOptionClick(const XClickParam& click) {
 }
 
 bool XDropDown::OnOptionToggle(const XToggleParam& option) {
-    if (option.index != m_SelectIndex && !TrySelect(m_SelectIndex, option)) return false;
-    SetExpand(false);
-    SetSelectIndex(m_SelectIndex);
-    return true;
+    const bool isAllowed = option.index == m_SelectIndex || TrySelect(m_SelectIndex, option);
+    if (isAllowed) SetExpand(false);
+    SetSelectIndex(m_SelectIndex);  // the callback may have shown the refused one
+    return isAllowed;
 }
 
 HALCYON_DESCRIBE(XDropDown) {

@@ -94,7 +94,6 @@ protected:
     void OnInitComponent() override;
     void OnDestroyComponent() override;
     void ShowSelection() override;
-    void OnSelectionRefused() override { ShowSelection(); }
 
 private:
     enum End { Head, Tail };

@@ -44,7 +44,7 @@ void XSelectionList::Toggle(const XToggleParam& item, std::string name) {
     } else {
         if (item.index == m_SelectIndex && !IsReSelectEventOpen) return;
         const int before = m_SelectIndex;
-        TrySelect(m_SelectIndex, item) ? OnSelectionMoved(m_SelectIndex, before) : OnSelectionRefused();
+        TrySelect(m_SelectIndex, item) ? OnSelectionMoved(m_SelectIndex, before) : ShowSelection();
     }
     if (!IsGone()) CallEventOnClick(UIAudioType::Toggle, std::move(name));
 }

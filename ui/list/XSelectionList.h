@@ -33,7 +33,6 @@ protected:
     void Toggle(const XToggleParam& item, std::string name);
     virtual void ShowSelection() {}
     virtual void OnSelectionMoved(int to, int from) { ShowSelection(); }  ///< by a press, in single selection
-    virtual void OnSelectionRefused() {}
 
     int m_SelectIndex = 0;
     bool m_IsMultiSelect = false;

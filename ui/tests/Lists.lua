@@ -114,12 +114,32 @@ function Selection()
         list:SetToggleCallback(function() list:SetSelectIndex(1); return false end)
         toggle(list:GetItemAt(3))
         assert(list:GetSelectIndex() == 1 and isOn(list:GetItemAt(1)), "it has chosen itself")
+        list:SetToggleCallback(function() list:SetData(items(5)); return false end)
+        toggle(list:GetItemAt(3))
+        frame()
+        assert(isOn(list:GetItemAt(1)) and not isOn(list:GetItemAt(3)), "it was filled while the callback was asked")
         list:SetToggleCallback(function() return true end)
         list:SetMultiSelect(true)
         for _, index in ipairs {1, 3, 4, 1} do toggle(list:GetItemAt(index)) end
         assert(list:GetSelectIndexList().Size == 2 and isOn(list:GetItemAt(3)) and not isOn(list:GetItemAt(1)))
         list:SetToggleCallback(function() list.object:DestroyNow(); return true end)
         toggle(list:GetItemAt(0))
+    end
+end
+
+function ADropDownShowsWhatIsChosen()
+    local object = load([[{"name": "D", "rect": {}, "components": [{"class": "XDropDown", "m_TitleGroup": "Title", "m_List": "List"}], "children": [
+        {"name": "Title", "rect": {}, "components": [{"class": "Label"}, {"class": "XUIGroup", "mUIList": ["Title:Label"]}]},
+        {"name": "List", "rect": {}, "components": [{"class": "XList", "mItemTemplate": "List/template"}], "children": []] .. CELL:gsub("Content/", "List/") .. "]}]}")
+    local drop, title, allows = object:GetComponent("XDropDown"), object.transform:Find("Title").object:GetComponent("Label"), false
+    drop:SetData(items(4))
+    drop:SetToggleCallback(function() drop:SetData(items(4)); return allows end)
+    for _, case in ipairs {{2, 0}, {2, 2}, {3, 3}} do
+        allows = case[1] == case[2]
+        drop:SetExpand(true)
+        toggle(drop:GetList():GetItemAt(case[1]))
+        assert(title.text == tostring(case[2]) and drop:GetSelectIndex() == case[2] and isOn(drop:GetList():GetItemAt(case[2])))
+        assert(drop:GetList().IsVisible ~= allows)
     end
 end
 
