@@ -1,5 +1,7 @@
 #include "engine/scene/World.h"
 
+#include <algorithm>
+
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTree.h"
 #include "engine/scene/Routine.h"
@@ -138,8 +140,10 @@ void World::DestroyDoomed() {
 }
 
 void World::Clear() {
-    for (SceneObject* root : GetRoots())
-        root->DestroyNow();
+    Scene::ReplaceAllWith(nullptr);
+    // The last first, as in a scene: what has begun early, such as the timers, serves all others.
+    const std::vector<SceneObject*> survivors = GetRoots();
+    std::for_each(survivors.rbegin(), survivors.rend(), [](SceneObject* root) { root->DestroyNow(); });
     DestroyDoomed();
 }
 

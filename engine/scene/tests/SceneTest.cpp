@@ -110,6 +110,20 @@ TEST_F(SceneTest, WhatIsMovedOutOfADoomedObjectSurvives) {
     EXPECT_TRUE(child);
 }
 
+TEST_F(SceneTest, WhatHasBegunFirstEndsLast) {
+    const Ref<Witness> service = Add("service"), first = Add("first"), window = Add("window"),
+                       second = Add("second");
+    for (const Ref<Witness>& survivor : {service, window})
+        survivor->GetObject()->SurviveSceneLoads();
+    for (const Ref<Witness>& each : {service, first, window, second})
+        each->m_Then = [&](std::string_view) { EXPECT_TRUE(service); };
+    TakeCalls();
+    World::Clear();
+    EXPECT_EQ(TakeCalls(),
+              "second:disabled second:destroyed first:disabled first:destroyed "
+              "window:disabled window:destroyed service:disabled service:destroyed");
+}
+
 TEST_F(SceneTest, HooksMayDestroyTheirOwnObjectOrItsParent) {
     for (const char* when : {"enabled", "frame", "disabled", "destroyed"}) {
         for (bool parentToo : {false, true}) {
