@@ -93,6 +93,7 @@ Client::Client(const Options& options, const std::function<std::unique_ptr<GpuDe
 
 Client::~Client() {
     World::Clear();
+    Mixer::PreferDevice(false);
     FontSet::SetDefault(nullptr);
     TextInput::SetWindow(nullptr);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <mutex>
 #include <span>
 #include <utility>
@@ -64,7 +63,6 @@ public:
             m_Pace = float(sound->rate) / float(Mixer::kRate);
             m_Loudness = m_Wanted;
         }
-        m_Stream->DecodeAhead();
     }
 
     bool HasEnded() const {
@@ -74,6 +72,7 @@ public:
 
     /// Adds its sound.
     void Mix(std::span<float> values) {
+        if (m_Stream) m_Stream->DecodeAhead();  // here, for it plays on while frames are late
         for (std::size_t i = 0; i < values.size(); i += 2) {
             if (!m_IsWanted && m_Loudness == Stereo()) return;
             for (; m_Phase >= 1; --m_Phase)
@@ -219,7 +218,7 @@ float Mixer::Listen() {
 
 void Mixer::Start(const AudioSource& source) {
     if (!source.clip->GetSound()) return;
-    if (!std::exchange(Now().hasPlayed, true)) std::atexit(&Speaker::Close);
+    Now().hasPlayed = true;
     const std::lock_guard lock(Now().mutex);
     Now().voices.emplace_back(source);
 }

@@ -23,7 +23,7 @@ class SoundStream : public std::enable_shared_from_this<SoundStream> {
 public:
     explicit SoundStream(std::shared_ptr<const Sound> sound);
 
-    /// Call it in each frame.
+    /// Call it before taking some.
     void DecodeAhead();
 
     /// Nothing while it has not been decoded so far.

@@ -222,38 +222,61 @@ TEST_F(AudioTest, NothingClicksAsItStops) {
 }
 
 /// The device is a pipe: whoever closes it takes the device away.
-TEST_F(AudioTest, ADeviceThatGoesAwayAndComesBackGoesOnPlaying) {
-    const TemporaryFolder folder;
-    const std::string pipe = folder.path + "/device";
-    std::signal(SIGPIPE, SIG_IGN);
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
-    const auto plugIn = [&] {
+class DeviceTest : public AudioTest {
+protected:
+    DeviceTest() {
+        std::signal(SIGPIPE, SIG_IGN);
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "1", 1);  // it plays as fast as it is heard
+        Mixer::PreferDevice(true);
+        source->loop = true;
+    }
+    ~DeviceTest() override { Mixer::PreferDevice(false); }
+
+    int PlugIn() const {
         std::filesystem::remove(pipe);
         mkfifo(pipe.c_str(), 0600);
         return open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
-    };
-    const auto hear = [](int device) {  // within three seconds
-        std::vector<float> heard(1024);
-        for (int i = 0; i < 300; ++i) {
-            FrameLoop::RunFrame(0.01);
+    }
+    /// How many seconds of sound come within three, or as many as are wanted.
+    static double Hear(int device, double wanted, const std::function<void()>& meanwhile) {
+        std::vector<float> heard(16384);
+        double seconds = 0;
+        for (int i = 0; i < 300 && seconds < wanted; ++i) {
+            meanwhile();
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             const ssize_t size = read(device, heard.data(), heard.size() * sizeof(float));
-            if (size > 0 && std::ranges::any_of(heard, [](float value) { return value > 0.1f; })) return true;
+            const auto end = heard.begin() + std::max<ssize_t>(size, 0) / ssize_t(sizeof(float));
+            const auto silent = std::count(heard.begin(), end, 0.0f);
+            seconds += double(end - heard.begin() - silent) / (2 * Mixer::kRate);
         }
-        return false;
-    };
+        return seconds;
+    }
+    static void RunFrame() { FrameLoop::RunFrame(0.01); }
 
-    int device = plugIn();
-    Mixer::PreferDevice(true);
-    source->loop = true;
+    const TemporaryFolder folder;
+    const std::string pipe = folder.path + "/device";
+};
+
+TEST_F(DeviceTest, ThatGoesAwayAndComesBackGoesOnPlaying) {
+    int device = PlugIn();
     source->Play();
-    EXPECT_TRUE(hear(device));
-    const int next = plugIn();
+    EXPECT_GT(Hear(device, 0.1, RunFrame), 0);
+    const int next = PlugIn();
     close(std::exchange(device, next));
-    EXPECT_TRUE(hear(device));
+    EXPECT_GT(Hear(device, 0.1, RunFrame), 0);
     EXPECT_TRUE(source->IsPlaying());
-    Mixer::PreferDevice(false);
+    close(device);
+}
+
+TEST_F(DeviceTest, PlaysOnWhileAFrameIsLate) {
+    const int device = PlugIn();
+    source->clip =
+        Make<AudioClip>(ReadSound(RenderFormula("aevalsrc=0.5*cos(2*PI*440*t):d=8:s=44100", ".mp3")));
+    source->Play();
+    EXPECT_GT(Hear(device, 0.1, RunFrame), 0);
+    EXPECT_GT(Hear(device, 10, [] {}), 9);
     close(device);
 }
 
