@@ -170,6 +170,17 @@ function ABubbleIsTypedAndEndsByItsOwnTimer()
     same(floating("Bubbles"), "")
 end
 
+function ABubbleHasRoomForItsSpeakersName()
+    shown(hero(2))
+    for _, name in ipairs({"Me", "Bartholomew the Old", "Bartholomew the Old of the Hill beside the Sea"}) do
+        EntityAPI.ShowBubble(2, 0, "Yes", 0, name)
+        frame()
+        local bubble = named("UI_Bubble")[1]:Find("content")
+        local tag = bubble:Find("name")
+        assert(tag.localPosition.x + tag.rect.x + tag.rect.width < bubble.rect.x + bubble.rect.width, name)
+    end
+end
+
 function AllThatFloatsGoesWithItsFigure()
     SettingFacade.SetOtherPlayerTitleState(true)
     hero(1).forceId = 1
