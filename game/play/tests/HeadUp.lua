@@ -288,4 +288,16 @@ function TitlesOfThoseWhoStandCloseMakeWay()
     entities:RemoveEntity(2)
     frame(0.02, 90)
     assert(drops().Twin < group.Twin - 0.4)
+
+    -- However many stand in one place, all can be read there.
+    for id = 6, 14 do come(id, "Guest" .. id, 0, 0) end
+    frame(0.02, 120)
+    local titles = named("UI_ActorName")
+    for i, title in ipairs(titles) do
+        for j = i + 1, #titles do
+            local way = title.position - titles[j].position
+            assert(math.abs(way.x) > 0.8 or math.abs(way.z) > 0.4)
+        end
+        assert(title.position.z > -3)
+    end
 end

@@ -35,7 +35,7 @@ struct FloatingComponent::Row {
     bool isShown = false;
 
     std::optional<Vector3> lastPlace;  // when titles last made way
-    float drop = 0, wantedDrop = 0;    // below its place
+    Vector2 shift, wantedShift;        // on the screen, from its place
 
     bool MayShow(const GameEntity* player) const {
         if (anchor->hidden & spot.heeds) return false;
@@ -48,11 +48,11 @@ struct FloatingComponent::Row {
         Vector3 position = anchor->position + spot.offset + (spot.isAbove ? Vector3(0, 0, bone.z) : bone);
         if (spot.flies && anchor->height > 0) position += Actor::GetTilt() * Vector3(0, anchor->height, 0);
         const bool hasMoved = std::exchange(place, position) != position;
-        if (drop != wantedDrop)
-            drop = Ease(drop, wantedDrop);
+        if (shift != wantedShift)
+            shift = {Ease(shift.x, wantedShift.x), Ease(shift.y, wantedShift.y)};
         else if (!hasMoved)
             return;
-        position.z -= drop;
+        position += {shift.x, 0, shift.y};
         for (const Ref<Transform>& part : parts)
             if (part) part->SetPosition(position);
     }
@@ -93,33 +93,34 @@ void FloatingComponent::Turn(bool isShown) {
     if (m_Row < 0) return OnHide();  // a script of its own has removed the entity
     Rows()[m_Row].parts = parts;
     Rows()[m_Row].place.reset();
-    Rows()[m_Row].drop = Rows()[m_Row].wantedDrop = 0;
+    Rows()[m_Row].shift = Rows()[m_Row].wantedShift = {};
 }
 
 // ---- Titles that make way ----
 
-/// Lowers it until it lies over none of the others, and answers how far.
-static float Lower(Rect& title, const std::vector<Rect>& others) {
+/// Moves it until it lies over none of the others, and answers how far: down, and where that is full, down
+/// beside them.
+static Vector2 MakeWay(Rect& title, const std::vector<Rect>& others) {
     constexpr float kGap = 0.02f, kMost = 2;  // farther down nobody would know whose it is
-    const float top = title.y;
+    const Vector2 start = title.Min();
     const auto isInTheWay = [&](const Rect& other) {
         return title.x < other.Right() && other.x < title.Right() && title.y < other.Top() &&
                other.y < title.Top();
     };
-    for (std::size_t i = 0; i < others.size(); ++i) {  // each pushes it once at most
+    for (std::size_t i = 0; i < 2 * others.size(); ++i) {  // each pushes it down and aside once at most
         const auto other = std::ranges::find_if(others, isInTheWay);
         if (other == others.end()) break;
         title.y = other->y - title.height - kGap;
+        if (start.y - title.y > kMost) title.x = other->Right() + kGap, title.y = start.y;
     }
-    title.y = std::max(title.y, top - kMost);
-    return top - title.y;
+    return title.Min() - start;
 }
 
 void FloatingComponent::PartTitles(const GameEntity& player) {
     // Only of those who have stood since the last time: nobody's title moves because somebody walks past.
     std::vector<Row*> rows;
     for (Row& row : Rows()) {
-        row.wantedDrop = 0;
+        row.wantedShift = {};
         const bool hasStood = std::exchange(row.lastPlace, row.place) == row.place;
         if (row.spot.isTitle && row.isShown && row.place && hasStood) rows.push_back(&row);
     }
@@ -134,14 +135,14 @@ void FloatingComponent::PartTitles(const GameEntity& player) {
     // The own player's stays, or his bar would wander while he fights. The others follow from back to front.
     // Who stand in one place keep their order.
     std::ranges::sort(rows, {}, [&](const Row* row) {
-        return std::tuple(row->anchor != &player.GetAnchor(), -row->place->z, row->drop);
+        return std::tuple(row->anchor != &player.GetAnchor(), -row->place->z, row->shift.x, -row->shift.y);
     });
     std::vector<Rect> titles;
     for (Row* row : rows) {
         Rect title = row->component->GetBounds();
         title.x += row->place->x;
         title.y += row->place->z;
-        row->wantedDrop = Lower(title, titles);
+        row->wantedShift = MakeWay(title, titles);
         titles.push_back(title);
     }
 }

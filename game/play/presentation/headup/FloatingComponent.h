@@ -15,8 +15,8 @@ namespace halcyon {
 /// One walk in each frame shows, hides and places all of them, when the figures and their bones have moved.
 /// So nobody has to tell them of a move, a mount or a change of size.
 ///
-/// Titles of those who stand close would lie over each other. Those in front go down, where nobody stands.
-/// Only the own player's never moves.
+/// Titles of those who stand close would lie over each other. Those in front go down, where nobody stands,
+/// and then aside. Only the own player's never moves.
 class FloatingComponent : public AbstractEntityComponent {
     HALCYON_CLASS(FloatingComponent, AbstractEntityComponent)
 public:
