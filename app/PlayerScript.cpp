@@ -75,9 +75,10 @@ std::string DescribeRunning(const Component& component) {
     return text;
 }
 
-Ptr<ScriptTable> DescribeAllRunning() {
+Ptr<ScriptTable> DescribeAllRunning(Ref<SceneObject> root) {
     std::map<std::string, int> counts;
-    for (const Ref<Component>& component : World::FindAll<Component>()) {
+    for (const Ref<Component>& component :
+         root ? root->GetComponentsInChildren<Component>(false) : World::FindAll<Component>()) {
         const bool hasSize = component->GetTransform()->GetWorldScale() != Vector3();  // else idle in a pool
         if (component->IsActiveAndEnabled() && hasSize) ++counts[DescribeRunning(*component)];
     }

@@ -27,6 +27,7 @@ class ScriptRoutine;
 ///     Harness.CountByClass()       -- the living objects among those made since its first call
 ///     Harness.Inspect()            -- {timedCalls, timeScale (%), tapListeners, windowHistory, detectsUi}
 ///     Harness.Describe()           -- {["Player/Name (Label) … Wren"] = 1}: how many of each kind run
+///     Harness.Describe(object)     -- of those in and below that scene object
 ///     Harness.AllowErrors({"TooManyRoles"})  -- with --strict, these don't fail the run
 ///     Harness.GetHandledMessages() -- the ids that anybody in the client has listened to
 ///     Harness.Quit(0)

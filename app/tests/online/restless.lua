@@ -297,12 +297,31 @@ local function look()
     return found
 end
 
+-- Adds to each moment what the windows show when they are made anew, with all their pages.
+local function lookIntoWindows(moments)
+    XUIManager.ClearCache()
+    for _, name in ipairs(WINDOWS) do
+        XUIManager.OpenWindow(name)
+        Steps.Frames(40)
+        local window = XUIManager.FindWindow(name)
+        local pages = window.transform:Find("Panel/Pages")
+        for i = 0, pages and pages.childCount - 1 or -1 do pages:GetChild(i).object:SetActive(true) end
+        for _, moment in ipairs(moments) do
+            Steps.Frames(10)
+            for what, count in pairs(Harness.Describe(window.object)) do moment[name .. ": " .. what] = count end
+        end
+        XUIManager.CloseWindow(name)
+    end
+    Steps.Frames(40)
+end
+
 local function watch()
     local moments = {}
     for i = 1, 5 do
         moments[i] = look()
         Steps.Frames(50)
     end
+    lookIntoWindows(moments)
     return moments
 end
 
@@ -338,4 +357,11 @@ end
 for number, count in ipairs(ends) do assert(count <= 1, number .. " has ended " .. count .. " times") end
 Steps.Place(1, 0, 0)
 Steps.ExpectFreePlayer("in the end")
+
+-- He may quit in the middle of anything.
+math.randomseed(FIRST)
+for _ = 1, 20 do
+    act()
+    Steps.Frames(random(0, 10))
+end
 Harness.Quit(0)
