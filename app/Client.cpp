@@ -177,6 +177,7 @@ int Client::Run(const std::function<void()>& afterFrame) {
         if (isLast) break;
     }
     World::Notify(ComponentHooks::Quit);
+    World::Clear();  // whose errors count as well
     if (!Application::GetFailure().empty()) throw Error(Application::GetFailure());
     if (watch) RefuseErrors(*watch, script.get());
     return Application::GetExitCode().value_or(0);

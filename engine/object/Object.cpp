@@ -127,17 +127,14 @@ void NothingAccess::Prepare(Object& standIn, void* place) {
     standIn.BecomeGone();  // nobody can keep it
     Graveyard::Bury(&standIn);
     std::pair<void*, std::string> caller(place, "");
-#ifdef NDEBUG
-    constexpr LogKind kind = LogKind::Error;  // warnings are not shown
-#else
-    constexpr LogKind kind = LogKind::Warning;
+#ifndef NDEBUG
     // Where nothing is inlined, `place` lies in the handle's own operator; what called that tells places
     // apart.
     caller.second = CallStackText();
 #endif
     static auto& seen = *new std::set<decltype(caller)>;
     if (seen.insert(std::move(caller)).second)
-        Log::Write(kind, "A call through a dead or empty handle of " + standIn.GetType().GetName(),
+        Log::Write(LogKind::Error, "A call through a dead or empty handle of " + standIn.GetType().GetName(),
                    CallStackText());
 }
 

@@ -222,9 +222,9 @@ TEST_F(AudioTest, NothingClicksAsItStops) {
 }
 
 /// The device is a pipe: whoever closes it takes the device away.
-class DeviceTest : public AudioTest {
+class SpeakerTest : public AudioTest {
 protected:
-    DeviceTest() {
+    SpeakerTest() {
         std::signal(SIGPIPE, SIG_IGN);
         setenv("SDL_AUDIODRIVER", "disk", 1);
         setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
@@ -232,7 +232,7 @@ protected:
         Mixer::PreferDevice(true);
         source->loop = true;
     }
-    ~DeviceTest() override { Mixer::PreferDevice(false); }
+    ~SpeakerTest() override { Mixer::PreferDevice(false); }
 
     int PlugIn() const {
         std::filesystem::remove(pipe);
@@ -259,7 +259,7 @@ protected:
     const std::string pipe = folder.path + "/device";
 };
 
-TEST_F(DeviceTest, ThatGoesAwayAndComesBackGoesOnPlaying) {
+TEST_F(SpeakerTest, ThatGoesAwayAndComesBackGoesOnPlaying) {
     int device = PlugIn();
     source->Play();
     EXPECT_GT(Hear(device, 0.1, RunFrame), 0);
@@ -270,7 +270,7 @@ TEST_F(DeviceTest, ThatGoesAwayAndComesBackGoesOnPlaying) {
     close(device);
 }
 
-TEST_F(DeviceTest, PlaysOnWhileAFrameIsLate) {
+TEST_F(SpeakerTest, PlaysOnWhileAFrameIsLate) {
     const int device = PlugIn();
     source->clip =
         Make<AudioClip>(ReadSound(RenderFormula("aevalsrc=0.5*cos(2*PI*440*t):d=8:s=44100", ".mp3")));

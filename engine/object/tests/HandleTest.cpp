@@ -3,7 +3,7 @@
 #include <unordered_map>
 
 #include "engine/core/Error.h"
-#include "engine/core/Log.h"
+#include "engine/core/tests/LogRecorder.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
@@ -65,13 +65,13 @@ TEST(Handles, ReadAsNothingOnceTheTargetIsGone) {
 }
 
 TEST(Handles, CallsOnNothingAreHarmless) {
-    Log::SetShown(LogKind::Warning, false);
+    LogRecorder log;
     Ref<Lamp> none;
     none->Switch();
     EXPECT_EQ(none->power, 0);
     EXPECT_EQ(Ref<Named>()->GetName(), "");
     Graveyard::Empty();
-    Log::SetShown(LogKind::Warning, true);
+    log.Take();
 }
 
 TEST(Handles, DoNotMeetTheNextObjectInTheirPlace) {
