@@ -91,7 +91,8 @@ void PosTransferState::Tick() {
     const Vector3 way = m_TargetPos - m_CurrentPos;
     const bool arrives = way.Length() <= std::max(step, kThereAlready);
     m_CurrentPos = arrives ? m_TargetPos : m_CurrentPos + way.Normalized() * step;
-    GetOwner().Get<MoveComponent>()->TransferToPosition(m_CurrentPos);
+    MoveComponent& move = *GetOwner().Get<MoveComponent>();
+    move.TransferToPosition({m_CurrentPos.x, move.GetFlyHeight(), m_CurrentPos.z});
     if (arrives) StopTransfer();
 }
 

@@ -174,6 +174,14 @@ function AfterAPushOneGoesWhereTheServerHasSentHim()
     end
 end
 
+function OneMayBeKnockedUpAndAwayAtOnce()
+    player()
+    local foe = monster(2, 0)
+    element(2, {element_id = 908, buff_id = 7}, {element_id = 961, bin = message("PosChangeElement", {target_pos = {x = 8}, speed = 10})})
+    frame(0.1, 5)
+    assert(foe.moveComponent.FlyHeight > 0.5 and foe.displayPosition.x < 6)
+end
+
 function CooldownsAndChargePoints()
     player()
     hearOf(battle, 1001, 1002, 1003)
