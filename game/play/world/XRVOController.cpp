@@ -14,7 +14,6 @@ XRVOController::XRVOController(GameEntity& entity) {
 }
 
 void XRVOController::SetTarget(Vector3 target, float speed, bool isHumanControl) {
-    if (!m_Agent) return;
     const AvoidanceAgent usual;
     m_Agent->target = XRVOSimulator::GetInstance()->To2D(target);
     m_Agent->desiredSpeed = m_Agent->mostSpeed = speed;
@@ -26,11 +25,10 @@ void XRVOController::SetTarget(Vector3 target, float speed, bool isHumanControl)
 }
 
 void XRVOController::MoveAgent(Vector3 position) {
-    if (m_Agent) m_Agent->position = XRVOSimulator::GetInstance()->To2D(position);
+    m_Agent->position = XRVOSimulator::GetInstance()->To2D(position);
 }
 
 Vector3 XRVOController::CalculateMovementDelta(Vector3 position, float seconds) const {
-    if (!m_Agent) return {};
     const Ptr<XRVOSimulator> all = XRVOSimulator::GetInstance();
     const Vector2 from = all->To2D(position);
     return all->To3D(MoveToward(from, m_Agent->advisedTarget, m_Agent->velocity.Length() * seconds) - from);
@@ -38,10 +36,6 @@ Vector3 XRVOController::CalculateMovementDelta(Vector3 position, float seconds) 
 
 HALCYON_DESCRIBE(XRVOController) {
     type.Constructor<GameEntity&>()
-        .Method("RemoveAgent", &XRVOController::RemoveAgent)
-        .Method("SetTarget", &XRVOController::SetTarget)
-        .Method("MoveAgent", &XRVOController::MoveAgent)
-        .Method("CalculateMovementDelta", &XRVOController::CalculateMovementDelta)
         .Property("layer", &XRVOController::layer)
         .Property("collidesWith", &XRVOController::collidesWith)
         .Property("priority", &XRVOController::priority)

@@ -10,12 +10,11 @@ namespace halcyon {
 
 struct AvoidanceAgent;
 
-/// An entity's agent in the local avoidance, from its construction until `RemoveAgent`.
+/// An entity's agent in the local avoidance.
 class XRVOController final : public Counted {
     HALCYON_CLASS(XRVOController, Counted)
 public:
     explicit XRVOController(GameEntity& entity);
-    void RemoveAgent() { m_Agent.reset(); }
 
     /// Under a player's control it looks ahead only briefly.
     void SetTarget(Vector3 target, float speed, bool isHumanControl);
