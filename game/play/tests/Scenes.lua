@@ -80,6 +80,19 @@ function WhatComesBeforeTheLevelWaitsForIt()
     end
 end
 
+function AWordThatComesAfterAVisitIsNotOfTheNext()
+    enter(2, 2001)
+    world:LeaveCurrentScene()
+    prepare(1001)
+    hear(202, 207, 210)
+    for _ = 1, 2 do change(1) end
+    prepare(1001)
+    appear(1, -1, 2)
+    same(told(), "")
+    awaitEvent(210)
+    same(told(), "202 207 210")
+end
+
 function ALevelThatIsMissingIsToldAndTheWayGoesOn()
     hear(202, 210)
     world:SetLoadFailedCallback(function() tell("failed") end)

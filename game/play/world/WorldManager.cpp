@@ -178,10 +178,9 @@ void WorldManager::EndScene() {
     while (const Ptr<NormalScene> scene = m_CurrentScene) {
         scene->Leave();
         scene->Destroy();
-        if (scene != m_CurrentScene) continue;
-        m_CurrentScene = nullptr;
-        m_SceneId = -1;
+        if (scene == m_CurrentScene) m_CurrentScene = nullptr;
     }
+    m_SceneId = -1;  // also when a late word has set it after the last visit
 }
 
 void WorldManager::PreLoadFirstScene(int sceneGroupId, Callback<void()> done) {
