@@ -82,15 +82,20 @@ end
 
 function AWordThatComesAfterAVisitIsNotOfTheNext()
     enter(2, 2001)
-    world:LeaveCurrentScene()
-    prepare(1001)
     hear(202, 207, 210)
-    for _ = 1, 2 do change(1) end
-    prepare(1001)
-    appear(1, -1, 2)
-    same(told(), "")
-    awaitEvent(210)
-    same(told(), "202 207 210")
+    for times = 1, 2 do
+        world:LeaveCurrentScene()
+        told()
+        prepare(1001)
+        appear(1, -1, 2)
+        for _ = 1, times do change(1) end
+        prepare(1001)
+        appear(1, -1, 2)
+        same(told(), "207")
+        awaitEvent(210)
+        same(told(), "202 207 210")
+        heard = {}
+    end
 end
 
 function ALevelThatIsMissingIsToldAndTheWayGoesOn()

@@ -137,6 +137,7 @@ void WorldManager::EnterPreloaded(const Preload& preload) {
 
 Ptr<NormalScene> WorldManager::BeginNewScene() {
     EndScene();
+    Entities().RemoveAllActor();  // those who have come since the last visit, by late words about it
     return m_CurrentScene = Make<NormalScene>();
 }
 
