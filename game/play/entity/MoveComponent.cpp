@@ -203,12 +203,12 @@ bool MoveComponent::IsFree() const {
     const GameEntity& entity = GetEntity();
     const auto* ride = entity.Get<RideComponent>();
     if (!CanMove() || (ride && ride->IsRide())) return false;
-    if (ActorSkillComponent* skills = entity.Get<ActorSkillComponent>(); skills && !skills->CanMove())
-        return false;
     const BuffComponent* buffs = entity.Get<BuffComponent>();
     if (buffs && buffs->IsHeld()) return false;
     const ActorStateComponent* states = entity.Get<ActorStateComponent>();
-    return !states || states->IsStateCanMove();
+    if (states && !states->IsStateCanMove()) return false;
+    ActorSkillComponent* skills = entity.Get<ActorSkillComponent>();
+    return !skills || skills->CanMove();  // last: this may break off a cast
 }
 
 // ---- Paths ------------------------------------------------------------------------------------------------
