@@ -14,10 +14,7 @@ HALCYON_ENUM_AS(ContentScaleMode, "ContentScaleFitter.ScaleMode", Expand, MatchW
 class ContentScaleFitter final : public Component {
     HALCYON_CLASS(ContentScaleFitter, Component)
 protected:
-    void OnEnabled() override { m_IsDirty = true; }
     void OnDisabled() override;
-    void OnRectChanged() override { m_IsDirty = true; }
-    void OnCanvasChanged() override { m_IsDirty = true; }
     void OnLateFrame() override;
 
 private:
@@ -27,7 +24,7 @@ private:
     float m_Match = 1;  // 0 is the width, 1 the height
     Vector2 m_Reference{1920, 1080};
     Vector3 m_OriginScale{1, 1, 1};
-    bool m_IsDirty = true;
+    Vector2 m_CanvasSize;  // for which it is scaled now
 };
 
 void ContentScaleFitter::Scale(float factor) {
@@ -38,14 +35,15 @@ void ContentScaleFitter::Scale(float factor) {
 }
 
 void ContentScaleFitter::OnLateFrame() {
-    const Canvas* canvas = m_IsDirty ? Canvas::Above(GetObject().Get()) : nullptr;
-    if (!canvas) return;
-    m_IsDirty = false;
-    const float width = canvas->GetSize().x / m_Reference.x, height = canvas->GetSize().y / m_Reference.y;
+    const Canvas* canvas = Canvas::Above(GetObject().Get());
+    const Vector2 size = canvas ? canvas->GetSize() : m_CanvasSize;
+    if (std::exchange(m_CanvasSize, size) == size) return;
+    const float width = size.x / m_Reference.x, height = size.y / m_Reference.y;
     Scale(m_Mode == ContentScaleMode::Expand ? std::max(width, height)
                                              : LerpUnclamped(width, height, m_Match));
 }
 void ContentScaleFitter::OnDisabled() {
+    m_CanvasSize = {};
     Scale(1);
 }
 

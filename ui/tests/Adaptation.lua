@@ -29,6 +29,12 @@ function SizesThatFollow()
     root.transform:Find("Text").sizeDelta = Vector2(50, 20)
     frame()
     assert(root.transform.sizeDelta == Vector2(56, 26))
+    screen(960, 720)
+    frame()
+    assert(root.transform.localScale.x == 1)
+    screen(1920, 1080)
+    frame()
+    assert(root.transform.localScale.x == 1.75)
     root:GetComponent("ContentScaleFitter").enabled = false
     assert(root.transform.localScale.x == 1)
 end

@@ -142,6 +142,7 @@ void WindowTest::SetUp() {
     m_State->SetGlobal("lose", Callback<void(std::optional<int>)>([](std::optional<int> finger) {
                            Input::Handle({.kind = WindowEventKind::FingerLost, .finger = finger.value_or(0)});
                        }));
+    m_State->SetGlobal("screen", Callback<void(int, int)>(&Screen::SetSize));
     m_State->SetGlobal("key", Callback<void(const std::string&, bool)>(
                                   [](const std::string& name, bool isDown) { Input::Key(name, isDown); }));
     m_State->SetGlobal("wheel", Callback<void(Vector2, Vector2)>([](Vector2 place, Vector2 notches) {

@@ -22,6 +22,7 @@ namespace halcyon::test {
 ///                             of a finger, shown in the next frame; the last argument may tell which one
 ///     key(name, isDown)       likewise
 ///     wheel(place, notches)   of the mouse, likewise
+///     screen(width, height)   has another size from the next frame on
 class WindowTest : public ScriptTest {
 protected:
     void SetUp() override;
