@@ -102,6 +102,17 @@ local tiles = Steps.Find(PAGES .. "Map/Tiles/Content").childCount
 assert(tiles > 50 and tiles < 400, tiles)
 Steps.Frames(80)
 Steps.Shot("map")
+local trail, fog = widget("Map/Trail", "ScratchImageMono"), widget("Map/Trail/Fog", "Image").material
+local function readFog()
+    local folder = LocalStorageFacade.GetFullLocalStoragePath("", LocalStorageType.PersistentData)
+    XUIManager.SaveTexture2D(fog:GetTexture(Material.PropertyToID("_AlphaTex")), folder, "fog.png")
+    return io.open(folder .. "/fog.png", "rb"):read("a")
+end
+trail:ShowHistoryPathAsync({Vector2(100, 100), Vector2(300, 200)})
+trail:InitScratchImage()
+local whole = readFog()
+Steps.Frames(80)
+assert(readFog() == whole, "a path across the last map lifts no fog of the next one")
 
 ---- Stick: one finger pushes while another one taps, and so do keys
 Steps.Tap(TREE .. "Node1/Node0/Node1/Title")

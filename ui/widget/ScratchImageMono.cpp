@@ -87,6 +87,7 @@ void ScratchImageMono::InitScratchImage() {
 }
 
 void ScratchImageMono::ReleaseMiniMapMask() {
+    StopRoutines();  // a path belongs to the mask that it began on
     // The material is shared: another mask may have put its own texture there since.
     if (m_MaskMaterial && m_MaskMaterial->GetTexture(MaskProperty()) == m_Texture)
         m_MaskMaterial->SetTexture(MaskProperty(), nullptr);
