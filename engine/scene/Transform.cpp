@@ -1,6 +1,7 @@
 #include "engine/scene/Transform.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
@@ -104,13 +105,18 @@ Ref<Transform> Transform::FindDeep(std::string_view name) const {
 
 // ---- Placement ----
 
+void Transform::MakeStale() {
+    if (std::exchange(m_IsStale, true)) return;
+    for (Transform* child : m_Children)
+        child->MakeStale();
+}
+
 void Transform::UpdateMatrix() const {
-    m_CheckedAt = s_Now;
-    if (m_Parent) m_Parent->GetLocalToWorld();
-    if (m_PlacedAt != 0 && (!m_Parent || m_Parent->m_PlacedAt <= m_PlacedAt)) return;
+    static std::uint32_t latest = 0;
     m_LocalToWorld = Matrix4::Compose(m_Position, m_Rotation, m_Scale);
-    if (m_Parent) m_LocalToWorld = m_Parent->m_LocalToWorld * m_LocalToWorld;
-    m_PlacedAt = s_Now;
+    if (m_Parent) m_LocalToWorld = m_Parent->GetLocalToWorld() * m_LocalToWorld;
+    m_Version = ++latest;
+    m_IsStale = false;
 }
 
 Vector3 Transform::GetPosition() const {

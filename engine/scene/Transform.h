@@ -55,7 +55,7 @@ public:
     void LookAt(Vector3 worldPosition);
 
     const Matrix4& GetLocalToWorld() const {
-        if (m_CheckedAt != s_Now) UpdateMatrix();
+        if (m_IsStale) UpdateMatrix();
         return m_LocalToWorld;
     }
     Matrix4 GetWorldToLocal() const { return GetLocalToWorld().Inverse(); }
@@ -69,7 +69,7 @@ public:
     /// Which world placement this is: what was computed from an earlier one is stale.
     std::uint32_t GetPlacementVersion() const {
         GetLocalToWorld();
-        return std::uint32_t(m_PlacedAt);
+        return m_Version;
     }
 
     // For walks inside the engine, without handles.
@@ -108,18 +108,11 @@ private:
     friend class SceneObject;
 
     void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale);
-    void MakeStale() {
-        m_PlacedAt = 0;
-        ++s_Now;
-    }
+    void MakeStale();
     void UpdateMatrix() const;
 
-    // A move marks nothing but what has moved: whoever reads a matrix looks whether one above it is newer.
-    // Time is counted in moves, of whatever transform.
-    static inline std::uint64_t s_Now = 1;
-    mutable std::uint64_t m_PlacedAt = 0;   // when the matrix was made; 0: not since the last move
-    mutable std::uint64_t m_CheckedAt = 0;  // when it was last known to hold
-
+    mutable bool m_IsStale = true;  // and so is all that lies below
+    mutable std::uint32_t m_Version = 0;
     Transform* m_Parent = nullptr;
     Quaternion m_Rotation;
     Vector3 m_Scale{1, 1, 1};
