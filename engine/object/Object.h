@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <type_traits>
@@ -29,6 +30,11 @@ public:
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
     virtual ~Object();
+
+    /// Those of one size lie side by side, in the order in which they were made: a walk over many waits less
+    /// for memory. That of one that is deleted serves the next.
+    static void* operator new(std::size_t size);
+    static void operator delete(void* memory, std::size_t size);
 
     static const Type& StaticType();
     virtual const Type& GetType() const { return StaticType(); }

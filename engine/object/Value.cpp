@@ -5,14 +5,13 @@
 #include <memory>
 
 #include "engine/core/Error.h"
-#include "engine/core/Recycled.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 namespace {
 
-struct TextBox final : Counted, Recycled<TextBox> {
+struct TextBox final : Counted {
     explicit TextBox(std::string text) : text(std::move(text)) {}
     std::string text;
 };

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/core/Recycled.h"
 #include "engine/tween/Tween.h"
 #include "engine/tween/TweenProperty.h"
 
 namespace halcyon {
 
 /// Brings a property of a component from what it is at the start to an end value.
-class PropertyTween final : public Tween, public Recycled<PropertyTween> {
+class PropertyTween final : public Tween {
 public:
     /// A rotation's end is a quaternion. A missing owner makes a tween that ends with the next pass.
     PropertyTween(TweenProperty property, Ref<Object> owner, Vector4 end, float duration);
