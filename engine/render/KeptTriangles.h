@@ -17,6 +17,7 @@ public:
     static constexpr std::size_t kMostGroups = 256;
 
     void Clear();  ///< but for the places
+    bool IsEmpty() const { return m_Groups.empty(); }
     /// The vertices are seen from the group's place.
     void AddGroup(std::span<const Vertex> vertices, std::span<const std::uint32_t> triangles);
     void SetVertices(std::size_t group, std::span<const Vertex> vertices);  ///< as many as it has

@@ -45,7 +45,9 @@ void Canvas::MarkAbove(const SceneObject* object) {
 }
 
 void Canvas::MarkPieceAround(const Transform& part, bool isStale) {
-    if (Canvas* canvas = Above(part.Owner())) canvas->m_Content.MarkPieceAround(part, isStale);
+    const Transform* parent = part.Parent();
+    if (Canvas* canvas = parent ? Above(parent->Owner()) : nullptr)
+        canvas->m_Content.MarkPieceAround(part, isStale);
 }
 
 void Canvas::NotifyBelow(Transform& transform) {

@@ -82,29 +82,40 @@ void CanvasContent::Refresh() {
     if (!m_IsDirty) return;
     m_IsDirty = false;
     m_Scopes.clear();
-    m_Elements.clear();
     m_InnerCanvases.clear();
+    m_Marked.clear();
+    std::swap(m_Elements, m_FormerElements);
     std::swap(m_Pieces, m_FormerPieces);
-    m_Pieces.clear();
     Collect(*m_Canvas.GetObject(), -1);
+    m_FormerElements.clear();
     m_FormerPieces.clear();
     m_Kept.resize((m_Pieces.size() + KeptTriangles::kMostGroups - 1) / KeptTriangles::kMostGroups);
     m_IsKept = false;
-    m_Marked.clear();
-    MarkAll(false);
 }
 
-/// It may be one that was there before, and has all that was kept of it.
-void CanvasContent::BeginPiece(Transform& root) {
+/// It may be one that was there before, and has all that was kept of it. Answers whether it is to be
+/// collected: one that has not changed needs no look at its objects.
+bool CanvasContent::BeginPiece(Transform& root) {
+    const std::size_t number = m_Pieces.size();
     CanvasPiece& piece = m_Pieces.emplace_back();
-    const RectTransform* rect = root.AsRect();
+    RectTransform* const rect = root.AsRect();
     const std::size_t former = rect ? std::size_t(rect->m_Piece) : m_FormerPieces.size();
     if (former < m_FormerPieces.size() && m_FormerPieces[former].root == rect)
         piece = std::move(m_FormerPieces[former]);
-    piece.root = root.AsRect();
+    const bool isSame = piece.canJoin && !piece.isStale, isElsewhere = !isSame || number != former;
+    const auto elements = m_FormerElements.begin() + std::ptrdiff_t(piece.firstElement);
+    const std::size_t count = isSame ? piece.endElement - piece.firstElement : 0;
     piece.firstElement = m_Elements.size();
+    m_Elements.insert(m_Elements.end(), elements, elements + std::ptrdiff_t(count));
+    piece.endElement = m_Elements.size();
+    piece.root = rect;
     piece.canJoin = true;
-    piece.isMarked = false;
+    if (isSame) rect->m_Piece = int(number);
+
+    if (number / KeptTriangles::kMostGroups == m_Kept.size()) m_Kept.emplace_back();
+    if (isElsewhere) KeptOf(number).Clear();
+    if (std::exchange(piece.isMarked, false) || isElsewhere) Mark(number, false);
+    return !isSame;
 }
 
 void CanvasContent::LeaveApart() {
@@ -153,11 +164,11 @@ void CanvasContent::Collect(SceneObject& object, int scope) {
 
     const bool hasPieces =
         &object == m_Canvas.GetObject().Get() && !shape && m_Canvas.GetKind() == CanvasKind::World;
-    if (hasPieces) m_PieceScope = inner;
+    if (hasPieces && std::exchange(m_PieceScope, inner) != inner) m_FormerPieces.clear();
     for (Transform* child : object.GetTransform()->Children()) {
         SceneObject& below = *child->Owner();
         if (!below.IsActiveInHierarchy()) continue;
-        if (hasPieces) BeginPiece(*child);
+        if (hasPieces && !BeginPiece(*child)) continue;
         if (Canvas* canvas = below.GetComponent<Canvas>().Get()) {
             LeaveApart();
             if (canvas->IsActiveAndEnabled()) {
@@ -353,40 +364,47 @@ void CanvasContent::Join(const Frame& frame, std::size_t number, const Matrix4& 
     std::swap(piece.joined, former);
     piece.joined.Join(items, toWorld.Point({}));
     piece.joinedFor = toWorld;
-    piece.isStale = false;
+    piece.isStale = m_IsDirty;          // a graphic may have changed the hierarchy while it was built
     if (!isAtRest) Mark(number, true);  // its letters change once more
 
     // A bar that shrinks, say, has the same triangles.
-    m_IsKept = m_IsKept && piece.joined.HasTrianglesOf(former);
-    if (m_IsKept) KeptOf(number).SetVertices(number % KeptTriangles::kMostGroups, piece.joined.vertices);
+    KeptTriangles& kept = KeptOf(number);
+    if (!piece.joined.HasTrianglesOf(former)) {
+        kept.Clear();
+        m_IsKept = false;
+    } else if (!kept.IsEmpty()) {
+        kept.SetVertices(number % KeptTriangles::kMostGroups, piece.joined.vertices);
+    }
     former.Clear();
 }
 
 void CanvasContent::KeepPieces() {
+    static const JoinedGraphics nothing;
     m_IsKept = true;
     m_Stretches.clear();
     m_Parts.clear();
+    bool isNew = false;
+    std::size_t index = 0;
     for (std::size_t i = 0; i < m_Pieces.size(); ++i) {
         const std::size_t group = i % KeptTriangles::kMostGroups;
         KeptTriangles& kept = KeptOf(i);
-        if (group == 0) kept.Clear();
-        const CanvasPiece& piece = m_Pieces[i];
-        if (!piece.canJoin) {
-            kept.AddGroup({}, {});
-            if (piece.firstElement < piece.endElement)
-                m_Stretches.push_back({.first = piece.firstElement, .end = piece.endElement});
-            continue;
+        if (group == 0) {
+            isNew = kept.IsEmpty();
+            index = 0;
         }
-        std::size_t index = kept.GetTriangles().size();
-        const auto& [vertices, triangles, parts] = piece.joined;
-        kept.AddGroup(vertices, triangles);
+        const CanvasPiece& piece = m_Pieces[i];
+        const auto& [vertices, triangles, parts] = piece.canJoin ? piece.joined : nothing;
+        if (isNew) kept.AddGroup(vertices, triangles);
+        if (!piece.canJoin && piece.firstElement < piece.endElement)
+            m_Stretches.push_back({.first = piece.firstElement, .end = piece.endElement});
         for (std::size_t j = 0; j < parts.size(); ++j) {
             const auto& [material, texture, first] = parts[j];
             if (m_Stretches.empty() || m_Stretches.back().kept != &kept ||
                 m_Stretches.back().material != material || m_Stretches.back().texture != texture)
                 m_Stretches.push_back({&kept, material, texture, m_Parts.size()});
             const std::size_t end = j + 1 < parts.size() ? parts[j + 1].firstIndex : triangles.size();
-            m_Parts.push_back({group, index, index += end - first});
+            m_Parts.push_back({group, index, index + end - first});
+            index += end - first;
             m_Stretches.back().end = m_Parts.size();
         }
     }

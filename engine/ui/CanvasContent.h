@@ -89,7 +89,7 @@ private:
 
     void Refresh();
     void Collect(SceneObject& object, int scope);
-    void BeginPiece(Transform& root);
+    bool BeginPiece(Transform& root);
     void LeaveApart();  ///< the piece that is being collected
     void Enter(const Frame& frame, const State& around);
     const State& StateIn(int scope, const State& around) const;
@@ -112,7 +112,7 @@ private:
 
     Canvas& m_Canvas;
     std::vector<Scope> m_Scopes;
-    std::vector<Element> m_Elements;
+    std::vector<Element> m_Elements, m_FormerElements;
     std::vector<Ref<Canvas>> m_InnerCanvases;
 
     // Only of one in the world.
@@ -120,7 +120,7 @@ private:
     int m_PieceScope = -1;
     std::vector<std::size_t> m_Marked;     // pieces that have changed or moved since they were drawn
     std::uint32_t m_PlacementVersion = 0;  // of the canvas, which moves them all
-    std::vector<KeptTriangles> m_Kept;     // as many pieces as each can take
+    std::vector<KeptTriangles> m_Kept;     // as many pieces as each can take; empty where one has changed
     bool m_IsKept = false;                 // what follows, and all triangles, are as the pieces have them now
     std::vector<Stretch> m_Stretches;
     std::vector<Part> m_Parts;

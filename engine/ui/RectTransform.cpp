@@ -151,7 +151,7 @@ void RectTransform::LookChanged() const {
 void RectTransform::OnPartMoved() {
     if (m_Piece < 0 || !Parent()) return;
     const RectTransform* parent = Parent()->AsRect();
-    Canvas::MarkPieceAround(*this, parent && parent->m_Piece == m_Piece);
+    Canvas::MarkPieceAround(*this, parent && parent->m_Piece >= 0);
 }
 
 void RectTransform::BecomeNothing() {

@@ -412,6 +412,16 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
              m_Stage.Add<Canvas>({0, 0, 9, 9}).SetEnabled(false);
              other.SetColor({0.1f, 0, 0, 1});
          }},
+        {"another title comes before it",
+         [&] {
+             Add('n', {70, 5, 9, 9}).GetTransform()->SetAsFirstSibling();
+         }},
+        {"it changes and comes first",
+         [&] {
+             back.SetTint({90, 90, 90});
+             title.SetAsFirstSibling();
+         }},
+        {"the other one goes", [&] { title.GetParent()->GetChild(1)->GetObject()->DestroyNow(); }},
         {"the title goes", [&] { title.GetObject()->DestroyNow(); }},
     };
     auto before = picture();
