@@ -65,4 +65,9 @@ Line.Listen(MessageId.TeamGetFollowInfoResponse, "team.TeamFollowInfoResponse", 
 Line.Send(MessageId.TeamGetFollowInfoRequest)
 Steps.Until("the leader", function() return leader end)
 assert(leader.sceneId == world:GetSceneId() and leader.posY == Steps.Entity("Robin").displayPosition.z)
+
+-- The line was cut above. Once the player has left, the HUD hears no more of settings.
+Steps.LogOut()
+require("UI.UI_Main").ShowAll = function() error("it shows a world that is gone") end
+require("Setting.Settings").Set("Language", 2)
 Harness.Quit(0)

@@ -64,6 +64,7 @@ function UI_Main:OnOpenWindow()
     for event, listener in pairs(self.listeners) do GlobalEventListener.AddListener(event, listener) end
     Line.onSummary = function() self:ShowAll() end
     Guide.onChange = function() Guide.Show(self:Part("Guide").transform) end
+    SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.onLanguage)  -- a line that comes back opens it once more
     SettingFacade.AddLanguageTypeSettingDataChangedEvent(self.onLanguage)
     self:ShowAll()
 end
