@@ -1,18 +1,20 @@
 #include "game/play/entity/HeldSound.h"
 
+#include <utility>
+
 #include "game/play/fx/AudioComponent.h"
 
 namespace halcyon {
 
 void HeldSound::Play(const GameEntity& entity, const std::string& name, bool isLoop) {
-    if (m_Id != -1) return;
+    if (m_Request) return;
     m_Audio = entity.Get<AudioComponent>();
-    if (m_Audio) m_Id = m_Audio.Get()->PlaySound(name, isLoop);
+    if (m_Audio) m_Request = m_Audio.Get()->HoldSound(name, isLoop);
 }
 
 void HeldSound::Stop() {
-    const int id = std::exchange(m_Id, -1);
-    if (m_Audio && id != -1) m_Audio.Get()->StopSound(id);
+    const Ptr<Request> request = std::exchange(m_Request, nullptr);
+    if (m_Audio && request) m_Audio.Get()->StopSound(request->id);
 }
 
 }  // namespace halcyon

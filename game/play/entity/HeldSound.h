@@ -2,21 +2,28 @@
 
 #include <string>
 
+#include "engine/object/Ptr.h"
 #include "engine/object/Ref.h"
 #include "game/play/Forward.h"
 
 namespace halcyon {
 
-/// A sound of an entity that somebody stops: a loop, most often.
+/// A sound of an entity that somebody stops: a loop, most often. That is heard from when the entity is first
+/// in view.
 class HeldSound {
 public:
     void Play(const GameEntity& entity, const std::string& name,
               bool isLoop = true);  ///< unless it holds one
     void Stop();
 
+    struct Request final : Counted {
+        std::string name;
+        int id = -1;  // until it is heard
+    };
+
 private:
     Ref<AudioComponent> m_Audio;
-    int m_Id = -1;
+    Ptr<Request> m_Request;
 };
 
 }  // namespace halcyon

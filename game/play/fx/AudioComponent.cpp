@@ -24,6 +24,18 @@ int AudioComponent::PlaySound(const std::string& soundName, bool loop) {
     return m_Controller->PlaySound(soundName, loop);
 }
 
+Ptr<HeldSound::Request> AudioComponent::HoldSound(const std::string& soundName, bool loop) {
+    const int id = PlaySound(soundName, loop);
+    const bool waits = id == -1 && loop && !TableUtil::isEmptyString(soundName) && !IsRelease();
+    if (id == -1 && !waits) return nullptr;
+    const Ptr<HeldSound::Request> request = Make<HeldSound::Request>();
+    request->name = soundName;
+    request->id = id;
+    if (waits) m_Waiting.push_back(request.Get());
+    Wake();
+    return request;
+}
+
 void AudioComponent::StopSound(int uniqueId) {
     if (m_Controller) m_Controller->StopSound(uniqueId);
 }
@@ -37,8 +49,11 @@ void AudioComponent::SetSoundMute(bool isMute) {
 }
 
 void AudioComponent::OnTick(float) {
-    if (!m_Controller || m_Controller->IsAllComplete()) return Rest();
-    PlaceController();
+    std::erase_if(m_Waiting, [this](const Ref<HeldSound::Request>& loop) {
+        return !loop || (loop.Get()->id = PlaySound(loop.Get()->name, true)) != -1;
+    });
+    if (m_Waiting.empty() && (!m_Controller || m_Controller->IsAllComplete())) return Rest();
+    if (m_Controller) PlaceController();
 }
 
 void AudioComponent::PlaceController() {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/HeldSound.h"
 
 namespace halcyon {
 
@@ -19,6 +21,8 @@ public:
     /// Answers what to stop it by (see HeldSound), or -1: nothing plays, as for an empty cell of a table.
     int PlaySound(const std::string& soundName, bool loop = false);
     void StopSound(int uniqueId);
+    /// For HeldSound. A loop that is refused waits until it can be heard; nothing for any other.
+    Ptr<HeldSound::Request> HoldSound(const std::string& soundName, bool loop);
     void StopAllSound();
     void SetSoundMute(bool isMute);
 
@@ -28,6 +32,7 @@ private:
     void PlaceController();
 
     Ref<SoundController> m_Controller;
+    std::vector<Ref<HeldSound::Request>> m_Waiting;
 };
 
 }  // namespace halcyon

@@ -67,6 +67,20 @@ TEST_F(EntitySoundTest, FollowTheirEntityAlsoWhenAScriptHasAddedThem) {
     EXPECT_TRUE(isHeardAt({42, 0, 40}));
 }
 
+TEST_F(EntitySoundTest, ALoopThatBeginsOutOfViewIsHeardThere) {
+    GameEntity& monster = Monster(2, {});
+    HeldSound heard, stopped;
+    for (HeldSound* loop : {&heard, &stopped})
+        loop->Play(monster, "Click");
+    stopped.Stop();
+    Frames(2);
+    monster.Get<MoveComponent>()->TransferToPosition({40, 0, 40});
+    Frames(2);
+    EXPECT_EQ(Begun(monster), 1);
+    Frames(2);
+    EXPECT_EQ(Begun(monster), 0);
+}
+
 TEST_F(EntitySoundTest, OneLoopRunsWhileItMovesAndFootstepsKeepTheirDistance) {
     GameEntity& monster = Monster(2, {40, 0, 40});
     auto& steps = *monster.Get<ActionAudioComponent>();
