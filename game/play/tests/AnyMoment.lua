@@ -61,6 +61,10 @@ local kinds = {
     filled(FightPetEntity, function(pet) pet:initWithSummary(message("AOIPetSummary", {static_id = 1, master_id = OWN})) end),
     filled(TrapGameEntity, function(trap) trap.displayComponent:setTrapData(message("AOITrapSummary", {add_show_id = 101})) end),
     filled(TriggerGameEntity, function(area) area.displayComponent:SetAddShowId(102) end),
+    filled(BulletGameEntity, function(bullet) bullet:initWithSummary(message("AOIBulletSummary", {creator = OWN, add_show_id = 1})) end),
+    filled(ObstacleWallEntity, function(wall) wall:initWithSummary(message("AOICircleWallSummary", {add_show_id = 102})) end),
+    filled(MercenaryEntity, function(hired) hired:initWithSummary(message("AOIMercenarySummary", {static_id = 1, creator_id = OWN})) end),
+    object(CommonStateNPCEntity, 100902), object(RailwayNpcEntity, 100902), filled(PlotDynamicEntity, function(one) one:setObjectShowId(1) end),
 }
 
 -- ---- What happens ----
@@ -101,6 +105,12 @@ local function own(act)
     end
 end
 local function always(value) return function() return value end end
+-- For objects whose state is nobody's share.
+local function numbered(state)
+    return part("NpcStateComponent", function(states, entity)
+        if not entity.displayComponent.m_ProgressState then states:SetState(state()) end
+    end)
+end
 
 local BUFFS = {201, 901, 902, 904, 907, 908, 911, 912, 914, 915, 919, 920, 921, 970}
 local work = InteractiveData()
@@ -119,11 +129,12 @@ local function summarize(entity)
         summary = {hp = random(0, 2), max_hp = 2, aoiMoveNotify = {
             id = entity.id, current_pos = {x = from.x, y = from.z}, target_pos = {x = to.x, y = to.z}, is_moving = flip(), speed = 4,
         }},
-        role_summary = {
+        mercenary_summary = entity.Type == 13 and {mount_id = random(0, 1)} or nil,
+        role_summary = entity.Type ~= 13 and {
             gender = 1, jobId = 100, playerModel = {fashion = {1, random(2, 3)}}, replacementId = random(0, 2), mountId = random(0, 1),
             immobileVehicleId = neighbor.StaticID == BENCH and neighbor.id or 0, immobileVehiclePosition = random(2),
             interactId = one({0, 3}), interactTargetId = neighbor.id,
-        },
+        } or nil,
     })
     later(function() if not entity.IsRelease then takeBytes(30003, bytes) end end)
 end
@@ -207,6 +218,7 @@ local deeds = {
     {"turn", display("ChangeFaceTo", spot)},
     {"capture", display("CapturingSuccess")},
     {"progress", display("SetCollectionProgress", random), display("SetCollectionProgress", always(0))},
+    {"state", numbered(function() return random(0, 2) end), numbered(always(0))},
     {"status", display("ChangeStatus", function() return random(0, 3) end), display("ChangeStatus", always(0))},
 
     {"bubble", function(entity) EntityAPI.ShowBubble(entity.id, 1, "Good morning", 0.5) end},

@@ -12,6 +12,8 @@ function facts(entity)
     local node, doll, paint = actorOf(show):getAvatarTf(), show:GetComponentOnModel("SkeletonRenderer"), PropertyBlock()
     local drawn = doll or show:GetComponentOnModel("MeshRenderer")
     if drawn then drawn:GetPropertyBlock(paint) end
+    local vehicle = entity:GetComponent("VehicleComponent")
+    local seat = vehicle and vehicle:GetSeat(1)
     local body, upper = doll and doll.tracks:GetCurrent(0), doll and doll.tracks:GetCurrent(1)
     return {
         shown = show.IsShow and root.object.activeInHierarchy, model = modelOf(show) and modelOf(show):getAvatarObject().name,
@@ -25,6 +27,7 @@ function facts(entity)
         title = entity.titleComponent and entity.titleComponent.IsShow,
         state = states and states.m_StateMachine:GetCurrentStateName(), free = EntityAPI.CanMove(entity),
         errand = entity.autoPathComponent and entity.autoPathComponent.IsAutoPath,
+        taken = seat and seat:IsOccupied(),
     }
 end
 
