@@ -23,8 +23,8 @@ public:
     void removeListener(int code, const Listener& listener) { m_Events->RemoveListener(code, listener); }
 
 protected:
-    /// False when nobody listens. A listener's exception reaches the caller.
-    bool dispatchEvent(int code, const Value& payload = {}) { return m_Events->DispatchEvent(code, payload); }
+    /// A listener's exception is logged: neither the others nor the module suffer by it.
+    void dispatchEvent(int code, const Value& payload = {});
 
     void RegistMessage(int messageId, const Listener& takeBytes) {
         Listen(FacadeNet::Messages(), messageId, takeBytes);

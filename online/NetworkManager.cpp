@@ -155,7 +155,7 @@ void NetworkManager::HandleMessage(int messageId, std::string& content) {
     if (MustWait(messageId) || (isOfGame && !m_Held.empty()))
         m_Held.emplace_back(messageId, Bytes{std::move(content)});
     else
-        m_Dispatcher->DispatchEvent(messageId, Bytes{std::move(content)});
+        m_Dispatcher->TellAll(messageId, Bytes{std::move(content)});
 }
 
 void NetworkManager::HoldBack(int messageId, Callback<bool()> mustWait) {
@@ -167,7 +167,7 @@ void NetworkManager::HandOutHeld() {
     while (!m_Held.empty() && !IsResting() && !MustWait(m_Held.front().first)) {
         const auto [messageId, content] = std::move(m_Held.front());
         m_Held.pop_front();
-        XLogger::Guard([&] { m_Dispatcher->DispatchEvent(messageId, content); });
+        m_Dispatcher->TellAll(messageId, content);
     }
 }
 

@@ -20,7 +20,7 @@ void GlobalEventListener::RemoveListener(int id, const Listener& listener) {
     Events().RemoveListener(id, listener);
 }
 void GlobalEventListener::DispatchEvent(int id, const Value& argument) {
-    XLogger::Guard([&] { Events().DispatchEvent(id, argument); });
+    Events().TellAll(id, argument);
 }
 
 void GlobalEventListener::SetClickStartCallback(ClickCallback callback) {

@@ -6,7 +6,7 @@
 
 namespace halcyon {
 
-/// The bus that all parts of the game share. A listener's exception is logged and ends that one dispatch.
+/// The bus that all parts of the game share. A listener's exception is logged, and the others hear the event.
 class GlobalEventListener {
     HALCYON_PLAIN(GlobalEventListener)
     using Listener = XEventDispatcher::Listener;

@@ -52,8 +52,8 @@ function AListenerMayClearOrDropTheDispatcher()
 end
 
 function ExceptionsReachTheCallerButNotThatOfTheBus()
-    local isBroken, calls = true, 0
-    local function breaks() if isBroken then error("broken listener") end end
+    local calls = 0
+    local function breaks() error("broken listener") end
     local function counts() calls = calls + 1 end
     local events = XEventDispatcher()
     events:AddListener(1, breaks)
@@ -62,10 +62,7 @@ function ExceptionsReachTheCallerButNotThatOfTheBus()
     GlobalEventListener.AddListener(GlobalEventDefine.TestEvent, breaks)
     GlobalEventListener.AddListener(GlobalEventDefine.TestEvent, counts)
     GlobalEventListener.DispatchEvent(GlobalEventDefine.TestEvent)
-    assert(calls == 0 and logged():find("broken listener"))
-    isBroken = false
-    GlobalEventListener.DispatchEvent(GlobalEventDefine.TestEvent, "argument")
-    assert(calls == 1)
+    assert(calls == 1 and logged():find("broken listener"))
     GlobalEventListener.RemoveListener(GlobalEventDefine.TestEvent, breaks)
     GlobalEventListener.RemoveListener(GlobalEventDefine.TestEvent, counts)
 end

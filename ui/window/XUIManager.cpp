@@ -244,7 +244,7 @@ XEventDispatcher& XUIManager::Events() {
 
 /// A listener's error must not stop the window halfway.
 void XUIManager::Raise(Notice notice, const Value& window) {
-    XLogger::Guard([&] { Events().DispatchEvent(notice, window); });
+    Events().TellAll(notice, window);
 }
 
 // ---- What the windows lie on ------------------------------------------------------------------------------

@@ -93,10 +93,11 @@ function AnInteractionHoldsItsTriggerAndLetsItsTargetGo()
     same(told(), "3005:5 3005:5 3003 3002:2")
     assert(triggers:IsStopByServer() and state() == "IdleState")
 
+    triggers:addListener(InteractiveEventDefine.On_Interact_Complete, function() error("broken listener") end)
     triggers:StartInteract(3, 5, 0, TimeUtil.GetServerTms() + 500)
     pass(0.6)
     same(told(), "3005:5 3004:5 3002:2")
-    assert(not triggers:IsStopByServer() and state() == "IdleState")
+    assert(not triggers:IsStopByServer() and state() == "IdleState" and logged():find("broken listener"))
 
     triggers:StartInteract(3, 5, 0, 0)
     own.moveComponent:MoveToTargetPosition(at(0, 1))
