@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdint>
 
 #include "engine/core/OrderedMap.h"
@@ -18,11 +19,12 @@ class FrameTicker final : public TSingleton<FrameTicker> {
 public:
     static constexpr int FrameRate = 20;
 
+    // The next frame is the earliest.
     int CallLater(int frames, const Callback<void()>& callback) {
-        return Add({m_Frame + frames, 0, callback});
+        return Add({m_Frame + std::max(frames, 1), 0, callback});
     }
     int CallRepeat(int frames, const Callback<void()>& callback) {
-        return Add({m_Frame + frames, frames, callback});
+        return Add({m_Frame + std::max(frames, 1), std::max(frames, 1), callback});
     }
     void Stop(int id) { m_Calls.Erase(id); }
 
