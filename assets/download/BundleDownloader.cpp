@@ -16,6 +16,10 @@ Ptr<BundleLoadNode> Take(auto& nodes, const std::string& name) {
     return node;
 }
 
+void Tell(const CallbackChain<bool>& waiting, bool isStored) {
+    waiting.ForEach([&](const Callback<void(bool)>& then) { XLogger::Guard([&] { then(isStored); }); });
+}
+
 }  // namespace
 
 void BundleDownloader::StartDownload(const BundleList& bundles) {
@@ -80,10 +84,8 @@ void BundleDownloader::OnFrame() {
 void BundleDownloader::Finish(const Ptr<BundleLoadNode>& node) {
     if (!node->ValidCheck()) return Retry(node);
     m_StoredBytes += node->GetBundleInfo()->fileSize;
-    XLogger::Guard([&] {
-        node->completeCallback(true);
-        m_OnStored(node->GetBundleInfo());
-    });
+    Tell(node->completeCallback, true);
+    XLogger::Guard([&] { m_OnStored(node->GetBundleInfo()); });
 }
 
 void BundleDownloader::Retry(const Ptr<BundleLoadNode>& node) {
@@ -98,8 +100,7 @@ void BundleDownloader::Retry(const Ptr<BundleLoadNode>& node) {
     }
     if (!isDiskFull) node->LeaveMirror();
     if (node->isInBatch) m_Failed.Add(node->GetBundleInfo()->name, node);
-    const auto callbacks = std::exchange(node->completeCallback, {});
-    XLogger::Guard([&] { callbacks(false); });
+    Tell(std::exchange(node->completeCallback, {}), false);
 }
 
 void BundleDownloader::AdvanceBatch() {

@@ -161,6 +161,7 @@ TEST_F(BundleDownloaderTest, WhoeverWaitsLearnsOfTheBatchsBundle) {
     const Ptr<BundleInfo> bundle = server.Add("bundle", "the content");
     StartBatch({bundle});
     BundleDownloader::GetInstance()->SetPause(true);
+    BundleDownloader::GetInstance()->DownloadAsync(bundle, [](bool) { throw Error("a broken listener"); });
     EXPECT_TRUE(Download(bundle));
     EXPECT_FALSE(isComplete);
     BundleDownloader::GetInstance()->SetPause(false);
