@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 #include "framework/objectpool/TemplateSource.h"
+#include "framework/util/SystemUtil.h"
 
 namespace halcyon {
 namespace {
@@ -80,6 +81,12 @@ void XResourceLoader::UnLoadCacheResource(bool) {
 }
 
 // ---- Bundles and files ----
+
+void XResourceLoader::ReopenBundle(const std::string& name) {
+    m_BundleLoader.UnLoadBundle(name, false);
+    UnLoadCacheResource(false);  // others lack what they could not get out of it
+    SystemUtil::ClearMemory();
+}
 
 void XResourceLoader::TestSaveBundleList() {
     const auto& bundles = m_BundleLoader.GetAllLoadedBundle();

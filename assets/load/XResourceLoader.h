@@ -46,6 +46,8 @@ public:
     std::optional<std::string> GetBundleName(std::string_view assetPath) {
         return m_BundleLoader.getBundleFinder().GetBundleName(assetPath);
     }
+    /// Its file has changed. Whoever asks from now on gets what is there now.
+    void ReopenBundle(const std::string& name);
     void TestSaveBundleList();  ///< writes the names of the loaded bundles to a file in the data folder
 
     // ---- Scenes; see SceneLoader ----

@@ -5,6 +5,7 @@
 #include "assets/ABEncryption.h"
 #include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
+#include "assets/download/BundleDownloader.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/MD5Helper.h"
 #include "assets/update/VersionConsts.h"
@@ -192,20 +193,22 @@ void VersionManager::CompleteDownloadBundle() {
     SystemUtil::ClearMemory();
 }
 
-std::optional<std::string> VersionManager::GetBundlePath(const std::string& name) const {
+std::optional<std::string> VersionManager::FindBundlePath(const std::string& name) const {
     const Ptr<BundleInfo> announced = FindBundle(m_Server, name), shipped = FindBundle(m_Shipped, name);
-    std::optional<std::string> path;
-    if (announced && m_Stored.Contains(*announced))
-        path = m_Stored.GetFile(*announced);
-    else if (shipped && (!announced || announced->md5 == shipped->md5))
-        path = GetShippedFile(*shipped);
-    else if (announced &&
-             XBundleUtils::IsWebAddress(ServerBundlePath()))  // anything else would be read as a file
-        path = ServerBundlePath() + "/" + announced->bundleFileName;
-    else
-        XLogger::LogError("Can not find BundleFile For:" + name);
+    if (announced && m_Stored.Contains(*announced)) return m_Stored.GetFile(*announced);
+    if (shipped && (!announced || announced->md5 == shipped->md5)) return GetShippedFile(*shipped);
+    if (!announced || !XBundleUtils::IsWebAddress(ServerBundlePath()))  // it would be read as a file
+        return std::nullopt;
+    return ServerBundlePath() + "/" + announced->bundleFileName;
+}
+std::optional<std::string> VersionManager::GetBundlePath(const std::string& name) const {
+    const std::optional<std::string> path = FindBundlePath(name);
+    if (!path) XLogger::LogError("Can not find BundleFile For:" + name);
     Log::Line("bundlePath:" + name + "," + path.value_or(""));
     return path;
+}
+bool VersionManager::IsOnServerOnly(const std::string& name) const {
+    return XBundleUtils::IsWebAddress(FindBundlePath(name).value_or(""));
 }
 
 Ptr<Bundle> VersionManager::OpenBundle(const std::string& name) {
@@ -223,6 +226,16 @@ void VersionManager::DropIfDamaged(const std::string& file) {
     XLogger::LogError("The downloaded bundle " + info->name + " was damaged and has been removed");
     m_HasDroppedBundle = true;
     SaveBundleList();
+    if (IsOnServerOnly(info->name)) FetchAgain(info);
+}
+
+void VersionManager::FetchAgain(const Ptr<BundleInfo>& info) {
+    BundleDownloader::GetInstance()->DownloadAsync(info, [info](bool isStored) {
+        if (!isStored) return;
+        GetInstance()->AddPersistFile(info);
+        GetInstance()->SaveBundleList();
+        XResourceLoader::GetInstance()->ReopenBundle(info->name);
+    });
 }
 
 HALCYON_DESCRIBE(VersionManager) {

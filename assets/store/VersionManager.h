@@ -65,13 +65,16 @@ public:
 
     /// The file of a bundle, or the address to download it from; nothing when no list has it.
     std::optional<std::string> GetBundlePath(const std::string& name) const;
+    bool IsOnServerOnly(const std::string& name) const;
     Ptr<Bundle> OpenBundle(const std::string& name);  ///< at once; nothing when it fails, which is logged
     bool HasDroppedBundle() const { return m_HasDroppedBundle; }  ///< in this run
 
 private:
     /// For a file that the engine could not read. If it is a stored one and not as it was downloaded, it
-    /// leaves the store, so that it comes again.
+    /// leaves the store and is downloaded again.
     void DropIfDamaged(const std::string& file);
+    void FetchAgain(const Ptr<BundleInfo>& info);
+    std::optional<std::string> FindBundlePath(const std::string& name) const;
     Routine Examine(std::vector<Ptr<BundleInfo>> bundles, Callback<void()> then);
 
     std::string m_ServerResVersion, m_AppDownloadURL;

@@ -88,41 +88,73 @@ TEST_F(LoaderTest, ScriptsGoNowhereElse) {
     EXPECT_EQ(others.CountFiles(), 1);
 }
 
-/// What the server has newer than the client is fetched when it is needed, and stored.
-TEST_F(LoaderTest, BundlesAreDownloadedOnDemand) {
-    const std::string name = "c_config_1.bundle";
+std::string PackBundle(const std::string& name, const TestFile& content) {
     BundleWriter writer(XBundleUtils::GetBundleAssetPath(""));
-    writer.Add(PackTestFile({"Config/1.bytes", "uno"}));
-    UpdateServer server;
-    const Ptr<BundleInfo> info =
-        server.Add(name, ABEncryption::getOffsetBytes(name) + writer.Write(VersionConfig::BundleEncryptKey));
-    BundleDict list;
-    list.Add(name, info);
+    writer.Add(PackTestFile(content));
+    return ABEncryption::getOffsetBytes(name) + writer.Write(VersionConfig::BundleEncryptKey);
+}
+
+/// The client learns that the server has a bundle.
+Ptr<BundleInfo> Announce(UpdateServer& server, const std::string& name, const std::string& bytes) {
+    const Ptr<BundleInfo> info = server.Add(name, bytes);
     Json configuration;
     configuration["ServerCDNURL"] = server.Mirrors();
-    const Ptr<VersionManager> version = VersionManager::GetInstance();
-    version->SetVersionCheckInfo(configuration);
-    version->SetServerBundleConfig(XBundleUtils::ToBundleText(list));
+    VersionManager::GetInstance()->SetVersionCheckInfo(configuration);
+    VersionManager::GetInstance()->SetServerBundleConfig(server.ReadList());
+    return info;
+}
 
-    Ptr<Asset> loaded;
-    bool isDone = false;
-    XResourceLoader::GetInstance()->LoadAssetAsync("Config/1.bytes", &TextAsset::StaticType(),
-                                                   [&](const Ptr<Asset>& asset) {
-                                                       loaded = asset;
-                                                       isDone = true;
-                                                   });
-    RunFramesUntil([&] { return isDone; });
+Ptr<TextAsset> Load(const std::string& path) {
+    return XResourceLoader::GetInstance()->LoadAsset<TextAsset>(path);
+}
+
+/// What the server has newer than the client is fetched when it is needed, and stored.
+TEST_F(LoaderTest, BundlesAreDownloadedOnDemand) {
+    const std::string name = "c_config_1.bundle", path = "Config/1.bytes";
+    UpdateServer server;
+    const Ptr<BundleInfo> info = Announce(server, name, PackBundle(name, {path, "uno"}));
+    const auto wait = [&] {
+        std::optional<Ptr<Asset>> loaded;
+        XResourceLoader::GetInstance()->LoadAssetAsync(path, &TextAsset::StaticType(),
+                                                       [&](const Ptr<Asset>& asset) { loaded = asset; });
+        RunFramesUntil([&] { return loaded.has_value(); });
+        return loaded->As<TextAsset>();
+    };
+    // It is not given up because somebody could not wait, or the line was down.
+    EXPECT_FALSE(Load(path));
+    for (const char* mirror : {"/a/", "/b/"})
+        server.Replace(mirror + info->bundleFileName, std::nullopt);
+    EXPECT_FALSE(wait());
+    server.Restore();
+    Logged();
+
+    const Ptr<TextAsset> loaded = wait();
     ASSERT_TRUE(loaded);
-    EXPECT_EQ(loaded.As<TextAsset>()->GetBytes(), "uno");
-    EXPECT_EQ(version->GetBundlePath(name), m_Folder.path + "/Bundle/" + info->bundleFileName);
+    EXPECT_EQ(loaded->GetBytes(), "uno");
+    EXPECT_EQ(VersionManager::GetInstance()->GetBundlePath(name),
+              m_Folder.path + "/Bundle/" + info->bundleFileName);
+}
+
+TEST_F(LoaderTest, ADamagedStoredBundleComesAgain) {
+    UpdateServer server;
+    for (const bool opens : {false, true}) {
+        const std::string name = opens ? "c_config_1.bundle" : "c_config_2.bundle",
+                          path = opens ? "Config/1.bytes" : "Config/2.bytes";
+        std::string bytes = PackBundle(name, {path, "sound"});
+        const Ptr<BundleInfo> info = Announce(server, name, bytes);
+        bytes[opens ? bytes.size() - 1 : ABEncryption::getOffsetLength(name)] ^= 1;
+        Files::Write(m_Folder.path + "/Bundle/" + info->bundleFileName, bytes);
+        VersionManager::GetInstance()->AddPersistFile(info);
+        EXPECT_FALSE(Load(path));
+        RunFramesUntil([&] { return bool(Load(path)); });
+    }
+    Logged();
 }
 
 /// A stored file that has changed but kept its size passes the check at the start.
 TEST_F(LoaderTest, ADamagedStoredBundleIsDropped) {
     const Ptr<VersionManager> version = VersionManager::GetInstance();
-    const auto read = [](const std::string& path) {
-        return [path] { EXPECT_FALSE(XResourceLoader::GetInstance()->LoadAsset<TextAsset>(path)); };
-    };
+    const auto read = [](const std::string& path) { return [path] { EXPECT_FALSE(Load(path)); }; };
     const auto enterTown = [this] {
         m_State->Run(R"lua(
             local done = false
@@ -141,10 +173,7 @@ TEST_F(LoaderTest, ADamagedStoredBundleIsDropped) {
         {"c_scene.bundle", {"Scene/Town.scene", "{}"}, true, enterTown},
     };
     for (const auto& [name, content, opens, load] : cases) {
-        BundleWriter writer(XBundleUtils::GetBundleAssetPath(""));
-        writer.Add(PackTestFile(content));
-        std::string bytes =
-            ABEncryption::getOffsetBytes(name) + writer.Write(VersionConfig::BundleEncryptKey);
+        std::string bytes = PackBundle(name, content);
         const std::string md5 = MD5Helper::HashString(bytes),
                           file = m_Folder.path + "/Bundle/" + md5 + ".bundle";
         version->SetServerBundleConfig("\n" + name + "," + md5 + "," + Text::From(bytes.size()) + ",9");
