@@ -13,8 +13,11 @@
 namespace halcyon {
 namespace {
 
-Ptr<TextAsset> LoadFile(const std::string& path) {
-    return Assets::Load<TextAsset>("Config/" + path);
+Ptr<TextAsset> LoadFile(const std::string& name) {
+    const std::string path = "Config/" + name;
+    const auto file = Assets::Load<TextAsset>(path);
+    if (!file && Assets::Has(path)) throw Error(path + " cannot be read");
+    return file;
 }
 
 /// Protocol::Parse also walks through all messages for unknown fields, which nobody here would ever see.

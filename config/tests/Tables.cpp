@@ -200,5 +200,19 @@ TEST_F(TablesTest, DamagedFiles) {
     EXPECT_GT(errors, 100);
 }
 
+TEST_F(TablesTest, ATableThatCouldNotBeReadIsTriedAgain) {
+    BundleWriter writer;
+    writer.Add({"Config/bubbleBidx.bytes", ".bytes", TableWriter("key\nint\n7\n").index, {}});
+    std::string bytes = writer.Write();
+    bytes.back() ^= 1;
+    const auto damaged = Make<Bundle>(BundleFile::FromBytes(bytes, {}), "damaged");
+    BubbleCTable bubbles;
+    EXPECT_EQ(ErrorOf([&] { bubbles.count(); }), "Config/bubbleBidx.bytes cannot be read");
+    EXPECT_TRUE(HasLogged("damaged"));
+    damaged->Unload();
+    OpenTables repaired("bubble", kBubbles);
+    EXPECT_EQ(bubbles.count(), 3);
+}
+
 }  // namespace
 }  // namespace halcyon::test

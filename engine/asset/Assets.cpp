@@ -40,6 +40,10 @@ Ptr<Asset> Load(std::string_view path, const Type& type) {
     return asset ? asset->Get(type) : nullptr;
 }
 
+bool Has(std::string_view path) {
+    return AssetIndex::Find(path, Asset::StaticType());
+}
+
 Ptr<AssetLoading> LoadAsync(std::string_view path, const Type& type) {
     PackedAsset* asset = Find(path, type);
     return asset ? Make<AssetLoading>(*asset, type) : nullptr;

@@ -18,6 +18,8 @@ template <class T>
 Ptr<T> Load(std::string_view path) {
     return Load(path, TypeOf<T>()).template As<T>();
 }
+/// Whether an open bundle has it, damaged or not.
+bool Has(std::string_view path);
 /// Nothing when there is no such asset.
 Ptr<AssetLoading> LoadAsync(std::string_view path, const Type& type);
 /// Bundles open on demand: `open` is called for an asset that none has, and opens the one that does.
