@@ -19,7 +19,7 @@ local PLACES = {
 }
 local RESTS = {[1] = Vector3(0, 0, 0), [2] = Vector3(-13, 0, 0), [4] = Vector3(15, 0, 3), [6] = Vector3(15, 0, 12)}
 local KEYS = {"Left", "Right", "Up", "Down", "Escape", "Return"}
-local WINDOWS = {"UI_Bag", "UI_Widgets", "UI_Settings"}
+local WINDOWS = {"UI_Bag", "UI_Settings", "UI_Widgets"}
 local REQUESTS = {
     MessageId.ClientCastSkillRequest, MessageId.ClientRevive, MessageId.HireMercenaryRequest, MessageId.ClientRoleLogin,
     MessageId.ClientTriggerObjectFunRequest, MessageId.ClientNpcTalkRequest, MessageId.ClientMountRequest,
@@ -297,10 +297,10 @@ local function look()
     return found
 end
 
--- Adds to each moment what the windows show when they are made anew, with all their pages.
+-- Adds to each moment what the windows show, with all their pages.
 local function lookIntoWindows(moments)
-    XUIManager.ClearCache()
     for _, name in ipairs(WINDOWS) do
+        if name ~= "UI_Bag" then XUIManager.ClearCache() end  -- the others keep where he has left them
         XUIManager.OpenWindow(name)
         Steps.Frames(40)
         local window = XUIManager.FindWindow(name)
@@ -347,6 +347,7 @@ for seed = FIRST, FIRST + ROUNDS - 1 do
     comeToRest(650)  -- beaten monsters are back
     local left, place = watch(), EntityAPI.GetMaster().displayPosition
     Line.Leave()
+    XUIManager.ClearCache()
     comeToRest(100)
     local differs, now = differences(left, watch()), EntityAPI.GetMaster()
     if (now.displayPosition - place):Length() > now.moveComponent.Speed then  -- the server may be ahead by a second's walk
