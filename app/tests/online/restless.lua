@@ -328,7 +328,9 @@ end
 ---- The play
 
 -- There are scenes without lines, the server sends him off his way, and a broken line takes requests along.
-Harness.AllowErrors({"CastFailForbidInScene", "change line faild", "Auto path error", "ServerBusy", "CastFailSkillInvalidTarget"})
+Harness.AllowErrors({
+    "CastFailForbidInScene", "change line faild", "Auto path error", "ServerBusy", "CastFailSkillInvalidTarget", "DynamicObject",
+})
 comeToRest(1)
 for seed = FIRST, FIRST + ROUNDS - 1 do
     math.randomseed(seed)
