@@ -61,7 +61,7 @@ void VideoPlayer::OnEnabled() {
 
 // A listener may do anything with the player: after each notice its state is looked at anew.
 void VideoPlayer::OnFrame() {
-    if (!m_Clip->GetFile()) return m_Decoder.reset();
+    if (!m_Clip || !m_Clip->GetFile()) return m_Decoder.reset();
     if (!m_Decoder && m_Wish != Wish::Stop) {
         m_Decoder = std::make_unique<VideoDecoder>(m_Clip->GetFile());
         if (m_Time > 0) m_Decoder->Rewind(m_Time);

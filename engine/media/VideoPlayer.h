@@ -30,7 +30,7 @@ public:
     bool IsPlaying() const { return IsPrepared() && m_Wish == Wish::Play; }
     bool IsPaused() const { return IsPrepared() && m_Wish == Wish::Pause; }
 
-    double GetLength() const { return m_Clip->GetLength(); }
+    double GetLength() const { return m_Clip ? m_Clip->GetLength() : 0; }
     double GetTime() const { return m_Time; }
     void SetTime(double seconds);
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/FrameLoop.h"
+#include "engine/core/tests/LogRecorder.h"
 #include "engine/input/Input.h"
 #include "engine/media/VideoPlayer.h"
 #include "engine/media/WebView.h"
@@ -103,6 +104,17 @@ TEST_F(VideoTest, DamagedFilesHaveLengthZeroAndOpenNothing) {
     }
     EXPECT_EQ(problems, 3);
     EXPECT_EQ(notices, "");
+}
+
+TEST_F(VideoTest, HasNothingToPlayWithoutClip) {
+    LogRecorder log;
+    player->Play();
+    player->SetClip(nullptr);
+    player->Play();
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(player->GetLength(), 0);
+    EXPECT_FALSE(player->IsPrepared());
+    EXPECT_EQ(log.Take(), "");
 }
 
 TEST(WebViews, OpenWebPagesOnlyAndCloseWhenAllAgree) {
