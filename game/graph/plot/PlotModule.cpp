@@ -8,6 +8,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
+#include "framework/modules/ModuleManager.h"
 #include "game/graph/plot/PlotNode.h"
 #include "game/graph/runtime/GraphFacade.h"
 #include "game/graph/runtime/GraphNodeRuntime.h"
@@ -18,6 +19,7 @@
 #include "game/play/entity/PlotStateComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/Errand.h"
+#include "game/play/world/InteractiveModule.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/window/XUIManager.h"
 
@@ -105,6 +107,7 @@ void PlotModule::PutWorldBack() {
         [](PlotModule& self) { self.RestoreOtherPlayers(); },
         [](PlotModule&) { Gestures::Get()->detectsUi = true; },
         [](PlotModule& self) { self.RestoreJoyStick(); },
+        [](PlotModule&) { NeedModule<InteractiveModule>().UpdateCurrentTrigger(); },
         [](PlotModule&) { XUIManager::CloseWindow(kMaskWindow); },
         [](PlotModule&) { XUIManager::CloseWindow(kSkipWindow); },
         [](PlotModule& self) { self.RestoreWindows(); },

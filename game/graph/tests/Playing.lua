@@ -97,6 +97,17 @@ function AnErrorInATickIsLoggedAndThePlotStays()
     assert(plots.IsPlaying)
 end
 
+function AfterAStoryTheHeroMayDealWithWhoIsBesideHim()
+    spawn(PlayerRoleEntity, 1)
+    local neighbor, triggers = spawn(DynamicEntity, 2), modules:GetModule("InteractiveModule")
+    add(graph, "ActionNode", {delayTime = 99})
+    play() frame()
+    triggers:TriggerEnter(neighbor)
+    same(triggers:GetCurrentTrigger(), nil)
+    plots:StopPlot(false)
+    same(triggers:GetCurrentTrigger(), neighbor)
+end
+
 function TheViewReturnsInWhateverOrderThoseGoWhoHadIt()
     local hero, camera, home = spawn(PlayerRoleEntity, 1, 7, 5), CameraManager.Instance, modules:GetModule("HomeBuildModule")
     add(graph, "ActionNode", {delayTime = 99})
