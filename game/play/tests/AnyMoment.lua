@@ -162,9 +162,21 @@ local deeds = {
             {stage = "CastStage", stage_last = random(50, 500), main_show_id = 1, moveCastSpeed = random(0, 2)}}})
     end)},
     {"push", tell(30102, "PosChangeNotify", function(entity)
-        local to = spot()
-        return {entity_id = entity.id, add_show_id = one({913, 914, 929}), speed = 10, target_x = to.x, target_y = to.z}
+        local to, other = spot(), one(cast)
+        return {entity_id = entity.id, add_show_id = one({913, 914, 929}), speed = 10, target_x = to.x, target_y = to.z, target_id = one({0, other.id})}
     end)},
+    {"teleport", tell(30115, "Int64Wrapper", function(entity) return {val = entity.id} end)},
+    {"charge", part("ActorSkillComponent", function(_, entity)
+        receive(30012, "CastSkillNotify", {caster_id = entity.id, skill_id = 9001, stages = {
+            {stage = "FillStage", main_show_id = 901}, {stage = "CastStage", stage_last = 200, main_show_id = 902}}})
+    end), part("ActorSkillComponent", function(_, entity) modules:GetModule("BattleModule"):OnSkillInteruptNotify(message("SkillInterruptNotify", {id = entity.id})) end)},
+    {"end of a charge", tell(30113, "SkillStageCompleteNotify", function(entity) return {id = entity.id, target_id = one(cast).id} end)},
+    {"bullet", tell(30031, "CreateBulletNotify", function(entity)
+        return {bullet_id = random(9), add_show_id = one({1, 904, 927}), start_id = entity.id, target_id = one(cast).id, speed = 9, buff_id = 970}
+    end)},
+    {"mood", tell(30101, "MonsterAiStateNotify", function(entity) return {uid = entity.id, state = random(3)} end),
+        function(entity) if not entity.IsRelease then takeBytes(30101, message("MonsterAiStateNotify", {uid = entity.id, state = 1})) end end},
+    {"net", tell(41712, "PetCatchNotify", function(entity) return {petUid = entity.id, skillId = 301, timeout = random(0, 1) * (TimeUtil.GetServerTms() + 500)} end)},
     {"summary", part("MountComponent", function(_, entity) summarize(entity) end)},
     {"interrupt", tell(30016, "SkillInterruptNotify", function(entity) return {id = entity.id} end)},
 
@@ -320,8 +332,8 @@ function AllComeToRest()
         cast, effects = {}, {}
     end
     GlobalEventListener.DispatchEvent(GlobalEventDefine.On_Leave_Scene)  -- takes the markers of a path along
-    -- Not every model has every animation, no server answers requests, and there are no windows.
+    -- Not every model has every animation, nor every stage of a cast an early end; no server answers, and there are no windows.
     for line in logged():gmatch("[^\n]+") do
-        assert(line:find("animation") or line:find("找不到动画") or line:find("ServerBusy") or line:find("UI_ClickNode"), line)
+        assert(line:find("animation") or line:find("找不到动画") or line:find("无法被打断") or line:find("ServerBusy") or line:find("UI_ClickNode"), line)
     end
 end
