@@ -39,6 +39,25 @@ function PointersReachTheScriptFirst()
     assert(calls() == "" and cell.luaCtrl, "the script lives as long as the widget")
 end
 
+function AScriptMayDestroyWhatWasTapped()
+    local function tapInner(destroy)
+        XUIManager.OpenWindow("UI_Probe")
+        local cell = XUIManager.FindWindow("UI_Probe"):GetUI("Cell")
+        local inner = cell:GetUI("Inner").object
+        cell:SetClickCallback(function() told[#told + 1] = "outer" end)
+        onHook.OnClick = function(script) if script == cell.luaCtrl then destroy(cell, inner) end end
+        calls()
+        tap(inner)
+        assert(logged() == "")
+        return calls():gsub("OnDisableComponent ?", "")
+    end
+    assert(tapInner(function(_, inner) inner:DestroyNow() end) == "OnClick OnClick outer")
+    XUIManager.CloseWindow("UI_Probe")
+    XUIManager.ClearCache()
+    frame()
+    assert(tapInner(function(cell) cell.object:DestroyNow() end) == "OnClick OnClick ")
+end
+
 function Selection()
     XUIManager.OpenWindow("UI_Probe")
     local cell = XUIManager.FindWindow("UI_Probe"):GetUI("Cell")

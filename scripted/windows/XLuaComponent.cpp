@@ -72,9 +72,10 @@ void XLuaComponent::OnPointer(WidgetEvent event, const Ref<SceneObject>& object)
 
 void XLuaComponent::OnPartEvent(WidgetEvent event, const XClickParam& click) {
     const bool isForScript = m_Script.Has(int(event));
+    const std::string name = click.GetActionName();  // the script may destroy the object, and this widget
     m_Script.Call(int(event), click);
-    if (isForScript && event == WidgetEvent::Click)
-        CallEventOnClick(UIAudioType::Click, click.actionGO->GetName());
+    if (IsGone()) return;
+    if (isForScript && event == WidgetEvent::Click) CallEventOnClick(UIAudioType::Click, name);
     Raise(event, click, !isForScript);
 }
 
