@@ -107,6 +107,7 @@ void GPUAnimation::Pause() {
     if (!clip || !clip->IsValid() || m_PauseFrame != kNone) return;
     if (IsLoop || GetElapsedFrames() < clip->length) m_PauseFrame = GetCurFrame();
     WriteStatus();
+    AwaitEnd();
 }
 
 void GPUAnimation::Stop() {
@@ -151,7 +152,7 @@ int GPUAnimation::GetCurFrame() const {
 
 void GPUAnimation::AwaitEnd() {
     m_EndCall.Cancel();
-    if (m_OnEnd && !IsLoop)
+    if (m_OnEnd && !IsLoop && m_PauseFrame == kNone)
         m_EndCall = CallLater(float(m_EndTime - Clock::Time()), {this, &GPUAnimation::OnEnd});
 }
 

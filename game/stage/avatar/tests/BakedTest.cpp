@@ -50,6 +50,26 @@ TEST_F(BakedTest, ACrowdIsOneDrawWhateverItsPhasesAndFlashes) {
     EXPECT_EQ(device.Draws().front().instanceCount, 1000u);
 }
 
+TEST_F(BakedTest, APausedClipEndsOnlyAfterItHasGoneOn) {
+    int ends = 0;
+    const auto pass = [](int tenths) {
+        while (--tenths >= 0)
+            Clock::Advance(0.1);
+        World::TimedCalls().Run(Clock::Time());
+    };
+    const Ref<GPUAnimation> animation = AddModel();
+    animation->Play("idle", false, 0, [&] { ++ends; });
+    pass(5);
+    animation->Pause();
+    pass(20);
+    EXPECT_EQ(ends, 0);
+    animation->Play();
+    pass(4);
+    EXPECT_EQ(ends, 0);
+    pass(2);
+    EXPECT_EQ(ends, 1);
+}
+
 TEST_F(BakedTest, AFollowerTakesTheBonesPlaceAndStaysWhereTheDataEnds) {
     const Ref<GPUAnimation> animation = AddModel();
     animation->Play("idle", true);
