@@ -1,5 +1,7 @@
 #include "game/stage/render/ShadowEffect.h"
 
+#include <utility>
+
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 
@@ -8,6 +10,7 @@ namespace halcyon {
 static const int kColor = PropertyId("_Color");
 
 void ShadowEffect::SetData(float seconds) {
+    RestoreColor();  // of a fade that is under way
     m_Duration = seconds;
     m_Timer = 0;
     m_Renderer = GetComponent<MeshRenderer>();
@@ -16,10 +19,18 @@ void ShadowEffect::SetData(float seconds) {
 
 void ShadowEffect::OnFrame() {
     m_Timer += float(Clock::Step());
-    const bool isOver = m_Timer > m_Duration;
-    const float left = isOver || m_Duration <= 0 ? 1 : 1 - m_Timer / m_Duration;
-    if (m_Renderer) m_Renderer->GetMaterial()->SetColor(kColor, m_Color * Color{left, left, left, left});
-    if (isOver) GetObject()->SetActive(false);
+    if (m_Timer > m_Duration) {
+        RestoreColor();
+        GetObject()->SetActive(false);
+    } else if (m_Renderer && m_Duration > 0) {
+        const float left = 1 - m_Timer / m_Duration;
+        m_Renderer->GetMaterial()->SetColor(kColor, m_Color * Color{left, left, left, left});
+    }
+}
+
+void ShadowEffect::RestoreColor() {
+    if (const Ref<MeshRenderer> renderer = std::exchange(m_Renderer, nullptr))
+        renderer->GetMaterial()->SetColor(kColor, m_Color);
 }
 
 HALCYON_DESCRIBE(ShadowEffect) {

@@ -22,8 +22,10 @@ protected:
     void OnFrame() override;
 
 private:
-    Ref<MeshRenderer> m_Renderer;
-    Color m_Color;
+    void RestoreColor();
+
+    Ref<MeshRenderer> m_Renderer;  // while it fades
+    Color m_Color;                 // before that
     float m_Duration = 0, m_Timer = 0;
 };
 

@@ -43,9 +43,12 @@ TEST_F(BehavioursTest, AfterimagesComeWithMovementAndLeaveNothing) {
 
 TEST_F(BehavioursTest, AShadowFadesHidesAndHasItsColourBack) {
     const Ref<MeshRenderer> quad = AddQuad();
-    quad->GetObject()->AddComponent<ShadowEffect>()->SetData(0.5f);
-    Frames(2);
-    EXPECT_EQ(quad->GetMaterial()->GetColor(PropertyId("_Color")), (Color{0.5f, 0.5f, 0.5f, 0.5f}));
+    const Ref<ShadowEffect> shadow = quad->GetObject()->AddComponent<ShadowEffect>();
+    for (int i = 0; i < 2; ++i) {  // anew in the middle of the first fade
+        shadow->SetData(0.5f);
+        Frames(2);
+        EXPECT_EQ(quad->GetMaterial()->GetColor(PropertyId("_Color")), (Color{0.5f, 0.5f, 0.5f, 0.5f}));
+    }
     Frames(3);
     EXPECT_FALSE(quad->GetObject()->IsActiveSelf());
     EXPECT_EQ(quad->GetMaterial()->GetColor(PropertyId("_Color")), (Color{1, 1, 1, 1}));
