@@ -159,7 +159,7 @@ void CameraManager::ChangePlaceMask(int mask) {
 }
 
 void CameraManager::ChangeCameraRenderer(int index) {
-    m_Camera->SetRenderer(index);
+    if (m_Camera) m_Camera->SetRenderer(index);
 }
 void CameraManager::ChangePostProcessing(bool isOn) {
     m_DefaultRenderer = isOn ? kWithPostProcessing : kWithoutPostProcessing;

@@ -96,6 +96,8 @@ void SnapshotFeature::Serve(XUIManager& manager, CameraDrawing& drawing, const D
     if (to.target) Blur(drawing, blur_mat, blur_down_sample, to);  // none would be the screen
     XUIManager::takeShot = false;
     manager.UIRefreshCallback();
+    // It may have been changed for this: a world that is paused leaves the request to the windows' camera.
+    CameraManager::GetInstance()->ChangeCameraRendererToDefault();
 }
 
 HALCYON_DESCRIBE(SnapshotFeature) {
@@ -105,10 +107,8 @@ HALCYON_DESCRIBE(SnapshotFeature) {
 
 void SceneBlurFeature::Execute(CameraDrawing& drawing) {
     if (drawing.GetCamera().GetCullingMask() == 0) return;  // paused behind a full-screen window
-    if (const Ref<XUIManager> manager = FindRequest(drawing)) {
+    if (const Ref<XUIManager> manager = FindRequest(drawing))
         Serve(*manager, drawing, {manager->sceneBlurRt});
-        CameraManager::GetInstance()->ChangeCameraRendererToDefault();
-    }
 }
 
 HALCYON_DESCRIBE(SceneBlurFeature) {}

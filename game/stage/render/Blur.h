@@ -48,7 +48,8 @@ private:
     Ptr<Material> m_Material;
 };
 
-/// Serves `XUIManager::takeShot` with a small blurred picture. The first of them to run does.
+/// Serves `XUIManager::takeShot` with a small blurred picture. The first of them to run does, and the game
+/// camera returns to its usual renderer.
 class SnapshotFeature : public BlurFeature {
     HALCYON_CLASS(SnapshotFeature, BlurFeature)
 public:
@@ -61,7 +62,7 @@ protected:
     void Serve(XUIManager& manager, CameraDrawing& drawing, const Destination& to) const;
 };
 
-/// Of the world, into `sceneBlurRt`. The game camera returns to its usual renderer then.
+/// Of the world, into `sceneBlurRt`.
 class SceneBlurFeature final : public SnapshotFeature {
     HALCYON_CLASS(SceneBlurFeature, SnapshotFeature)
     void Execute(CameraDrawing& drawing) override;

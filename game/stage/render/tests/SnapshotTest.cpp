@@ -85,6 +85,14 @@ TEST_F(SnapshotTest, TheWorldIsTakenThroughRendererFour) {
     EXPECT_EQ(stage.camera->GetRenderer(), 0);
 }
 
+TEST_F(SnapshotTest, AWorldThatIsPausedKeepsItsRenderer) {
+    CameraManager::GetInstance()->SetRenderPaused(true);
+    Open<XUIBGScreenShot>();
+    Frames();
+    EXPECT_FALSE(XUIManager::takeShot);
+    EXPECT_EQ(stage.camera->GetRenderer(), 0);
+}
+
 TEST_F(SnapshotTest, ARequestThatCannotBeServedStaysUntilABackgroundGoes) {
     LogRecorder log;
     ofScreen->blur_mat = nullptr;
