@@ -1,5 +1,7 @@
 #include "game/stage/avatar/AvatarObject.h"
 
+#include <utility>
+
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Renderer.h"
 #include "engine/skeleton/SkeletonRenderer.h"
@@ -44,8 +46,18 @@ void AvatarObject::SetLooks(Ptr<Looks> looks) {
 }
 
 void AvatarObject::Paint() {
+    Unpaint();
     const Ref<Renderer> renderer = GetRenderer();
-    if (renderer && m_Looks) m_Looks->PaintOn(*renderer, m_HasAlpha);
+    if (!renderer || !m_Looks) return;
+    m_Unpainted = Make<PropertyBlock>();
+    renderer->GetPropertyBlock(*m_Unpainted);
+    m_Looks->PaintOn(*renderer, m_HasAlpha);
+}
+
+void AvatarObject::Unpaint() {
+    const Ptr<PropertyBlock> block = std::exchange(m_Unpainted, nullptr);
+    if (const Ref<Renderer> renderer = GetRenderer(); renderer && block)
+        renderer->SetPropertyBlock(block.Get());
 }
 
 void AvatarObject::Arrange() {

@@ -21,7 +21,7 @@ void GPUAnimationAvatar::SetDirSkeleton(FacingDir, Ref<SceneObject> model) {
 
 void GPUAnimationAvatar::Release() {
     ReleaseBone();
-    if (m_Model && m_Renderer) m_Renderer->SetPropertyBlock(nullptr);
+    Unpaint();
     ChangeDir(FacingDir::Right);
     if (HasAnimation()) {
         m_Animation->Forget();

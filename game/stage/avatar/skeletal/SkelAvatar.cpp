@@ -25,7 +25,6 @@ void SkelAvatar::release() {
         animation->SetUpdateMode(m_FirstUpdateMode);
         animation->Rebuild();  // skin, mirror, aim and tracks all go with the old skeleton
     }
-    if (const Ref<MeshRenderer> renderer = getMeshRenderer()) renderer->SetPropertyBlock(nullptr);
     m_Model.GiveBack();
 }
 

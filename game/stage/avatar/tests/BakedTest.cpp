@@ -7,7 +7,9 @@
 #include "engine/render/Screen.h"
 #include "engine/render/tests/WorldStage.h"
 #include "engine/skeleton/SkeletonShaders.h"
+#include "game/stage/avatar/AvatarUtil.h"
 #include "game/stage/avatar/baked/GPUAnimationAvatar.h"
+#include "game/stage/render/DepthBias.h"
 
 namespace halcyon {
 
@@ -48,6 +50,23 @@ TEST_F(BakedTest, ACrowdIsOneDrawWhateverItsPhasesAndFlashes) {
     FrameRenderer(device).DrawFrame();
     ASSERT_EQ(device.Draws().size(), 1u);
     EXPECT_EQ(device.Draws().front().instanceCount, 1000u);
+}
+
+TEST_F(BakedTest, LooksLeaveAloneWhatOthersGiveTheShader) {
+    const Ref<GPUAnimation> model = AddModel();
+    model->GetObject()->AddComponent<SkelDepthBias>();
+    const auto expectBlock = [&, renderer = model->GetComponent<MeshRenderer>()](float glow) {
+        PropertyBlock block;
+        renderer->GetPropertyBlock(block);
+        EXPECT_TRUE(block.GetTexture(PropertyId("_DepthBiasMap")));
+        EXPECT_EQ(block.GetColor(AvatarUtil::ADDCOLOR_ID).a, glow);
+    };
+    const Ptr<GPUAnimationAvatar> avatar = Make<GPUAnimationAvatar>();
+    avatar->SetDirSkeleton(FacingDir::Right, model->GetObject());
+    avatar->GetLooks().SetGlow({1, 1, 1, 1});
+    expectBlock(1);
+    avatar->GetLooks().ResetGlow();
+    expectBlock(0);
 }
 
 TEST_F(BakedTest, APausedClipEndsOnlyAfterItHasGoneOn) {
