@@ -165,6 +165,10 @@ function StationsWorkUntilTheirOwnEnds()
     later(5000)
     same(stateOf(PET) .. stateOf(PET + 1), "PetStandbyStatePetWorkingState")
     assert(work.IsWorking)
+    farm.displayComponent:SetVisibleByPlot(false)
+    same(shown("Pumpkin4"), 0)
+    farm.displayComponent:SetVisibleByPlot(true)
+    same(shown("Pumpkin4"), 1)
 
     -- The pet's new station is named before its old one is emptied.
     yard:SetBuildingStationInfo(FARM, 1, 0, PET + 1, 2, 0, 0)

@@ -31,8 +31,8 @@ void YardBuildingWorkstation::UpdatePlant() {
     if (!row) return m_Crop.GiveBack();
     if (const Ref<Plant> crop = m_Crop.Get(); crop && crop->PlantId == m_PlantId)
         return crop->GetTransform()->SetPosition(*m_PlantPosition);
-    m_Crop.Take(row->plantRes, m_PlantId, Plant::State_Grow, GetSceneRoot(SceneRoot::Building),
-                *m_PlantPosition);
+    m_Crop.Take(row->plantRes, m_PlantId, Plant::State_Grow,
+                m_Building ? m_Building : GetSceneRoot(SceneRoot::Building), *m_PlantPosition);
 }
 
 // ---- The model ----
@@ -56,6 +56,7 @@ void YardBuildingDisplayComponent::LoadInto(Actor& actor, Completion then, bool 
 void YardBuildingDisplayComponent::OnLoadComplete() {
     const bool isFarm = EBuildingType(m_Row->buildingType) == EBuildingType::Farmland;
     for (std::size_t i = 0; i < m_Workstations.size(); ++i) {
+        m_Workstations[i]->SetBuilding(GetActorRoot());
         if (const Ref<Transform> spot = FindChild("spot" + std::to_string(i)))
             m_Workstations[i]->SetWorkingPosition(spot->GetPosition());
         if (const Ref<Transform> bed = isFarm ? FindChild("plant" + std::to_string(i)) : nullptr)

@@ -16,13 +16,15 @@ class YardBuildingWorkstation final : public Counted {
 public:
     void SetWorkingPosition(Vector3 position) { m_WorkingPosition = position; }
     Vector3 GetWorkingPosition() const { return m_WorkingPosition; }
-    void SetPlantPosition(Vector3 position);  ///< no crop shows before
-    void SetPlant(int plantId);               ///< a key of "yardPlant"; 0 for none
+    void SetBuilding(Ref<Transform> building) { m_Building = building; }  ///< with which its crop is seen
+    void SetPlantPosition(Vector3 position);                              ///< no crop shows before
+    void SetPlant(int plantId);  ///< a key of "yardPlant"; 0 for none
     void Release() { m_Crop.GiveBack(); }
 
 private:
     void UpdatePlant();
 
+    Ref<Transform> m_Building;
     Vector3 m_WorkingPosition;
     std::optional<Vector3> m_PlantPosition;
     int m_PlantId = 0;
