@@ -4,6 +4,7 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/BattleTables.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/events/EventIds.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/ObstacleWallComponent.h"
 #include "game/play/fx/AudioComponent.h"
@@ -25,8 +26,16 @@ void SkillObjectEntity::OnInitComponents() {
 
 void SkillObjectEntity::SetCaster(EntityId caster) {
     m_MasterId = caster;
-    Get<DisplayComponent>()->SetVisibleBySetting(
-        EntityAPI::IsShowEffectBySetting(EntityAPI::GetEntity(caster)));
+    GameEntity* entity = EntityAPI::GetEntity(caster);
+    Get<DisplayComponent>()->SetVisibleBySetting(EntityAPI::IsShowEffectBySetting(entity));
+    // One who comes into view later may be a monster.
+    StopListening(GlobalEventDefine::On_Entity_Enter_Scene);
+    if (!entity) Listen(GlobalEventDefine::On_Entity_Enter_Scene, {this, &SkillObjectEntity::OnEntityEnter});
+}
+
+void SkillObjectEntity::OnEntityEnter(const Value& entity) {
+    if (const auto* caster = entity.As<GameEntity>(); caster && caster->GetId() == m_MasterId)
+        SetCaster(m_MasterId);
 }
 
 void SkillObjectEntity::SetAddShowId(int addShowId) {

@@ -27,6 +27,9 @@ protected:
     void OnInitComponents() override;
     void SetCaster(EntityId caster);  ///< players may switch off the effects of other players
     void SetAddShowId(int addShowId);
+
+private:
+    void OnEntityEnter(const Value& entity);
 };
 
 /// An area in which a skill goes on working.

@@ -139,6 +139,20 @@ function ATrapGoesThroughItsPhasesAndOutlivesItsEntity()
     assert(third.IsReleased)
 end
 
+function AnAreaIsSeenOnceItsCasterIsNoOtherPlayer()
+    SettingFacade.SetOtherPlayerEffectState(false)
+    local role = {jobId = 100, playerModel = {fashion = {1}}}
+    for caster, detail in ipairs({{role_summary = role}, {role_summary = role}, {npc_summary = {static_id = 2001, is_monster = true}}}) do
+        local area = spawn(TriggerGameEntity, 9)
+        area:initTriggerSummary(message("AOITriggerSummary", {caster_id = caster, add_show_id = 102}))
+        assert(not shown(area).IsShow, "nobody knows yet")
+        detail.summary = {aoiMoveNotify = {id = caster, current_pos = {x = 0}}}
+        receive(30003, "AOICreatureDetail", detail)
+        same(area.displayComponent.IsShow, caster ~= 2)
+        entities:RemoveEntity(9)
+    end
+end
+
 function ATriggersEffectComesWithItsFirstShowAndStays()
     local area = spawn(TriggerGameEntity, 2, 1, 1)
     area.displayComponent:SetAddShowId(102)
