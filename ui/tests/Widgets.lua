@@ -56,6 +56,11 @@ function MenusOfButtons()
     assert(selected() == "A A1 " and part("A/Sub").activeSelf)
     menu:OnSetStateBaseTrans(part("B").transform)
     assert(selected() == "B ")
+
+    menu:SetClickCallback(function(click) click.actionGO:DestroyNow() end)
+    tap(part("B").transform)
+    menu:OnSetStateBaseTrans("A1")
+    assert(part("A/Sub/A1/CheckMark").activeSelf and logged() == "")
 end
 
 function TextItemsAndSliders()

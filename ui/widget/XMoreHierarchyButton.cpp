@@ -91,7 +91,7 @@ void XMoreHierarchyButton::Item::Open(bool opens) {
 void XMoreHierarchyButton::OnPointer(WidgetEvent event, const Ref<SceneObject>& object) {
     if (!HasCallback(event)) return;
     Raise(event, DescribeClick(object));
-    Choose(object->GetTransform());
+    if (object) Choose(object->GetTransform());
 }
 
 void XMoreHierarchyButton::Choose(const Ref<Transform>& button) {
@@ -102,7 +102,7 @@ void XMoreHierarchyButton::Choose(const Ref<Transform>& button) {
 void XMoreHierarchyButton::ChooseByName(const std::string& name) {
     for (int i = int(m_Items.size()); i-- > 0;) {
         const Item& item = m_Items[std::size_t(i)];
-        if (item.transform->GetObject()->GetName() != name) continue;
+        if (!item.transform || item.transform->GetObject()->GetName() != name) continue;
         if (item.parent >= 0 && !m_Items[std::size_t(item.parent)].isOpen)
             m_Items[std::size_t(item.parent)].Open(true);
         return Choose(i);
