@@ -44,7 +44,7 @@ void HomeEditor::EnterEditMode() {
     m_ShowsPlans = m_TapStores = false;
     const Ref<CameraManager> camera = CameraManager::GetInstance();
     camera->Borrow(this);
-    if (const GameEntity* master = EntityAPI::GetMaster()) camera->LookAt(master->GetDisplayPosition());
+    if (const GameEntity* master = EntityAPI::GetMaster()) camera->LookAtNow(master->GetDisplayPosition());
     camera->ChangeLayerMask(EditLayerMask);
 
     m_IsEditing = true;

@@ -316,6 +316,16 @@ function TheCameraKeepsToTheUnlockedLandAndItsMargins()
     assert(corner(1).x > 999)
 end
 
+function TheLinesLieBelowThePlayerWhereverTheCameraWas()
+    spawn(PlayerRoleEntity, 1, 7, 5)
+    enter(newHome())
+    CameraManager.Instance:LookAtNow(Vector3(99, 0, 99))
+    home:EnterEditMode()
+    frame()
+    local seen = CameraManager.Instance:GetCurrentLookPosition()
+    near(named("EditGrid_1x")[1].position, seen.x // 1 - 20, seen.z // 1 - 16)
+end
+
 function ThePlayerIsToldOfBuildingsAndEdgesNearby()
     local master = spawn(PlayerRoleEntity, 1, 7, 5)
     enter(newHome())
