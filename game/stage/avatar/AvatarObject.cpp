@@ -46,11 +46,12 @@ void AvatarObject::SetLooks(Ptr<Looks> looks) {
 }
 
 void AvatarObject::Paint() {
-    Unpaint();
     const Ref<Renderer> renderer = GetRenderer();
     if (!renderer || !m_Looks) return;
-    m_Unpainted = Make<PropertyBlock>();
-    renderer->GetPropertyBlock(*m_Unpainted);
+    if (m_Unpainted)
+        renderer->SetPropertyBlock(m_Unpainted.Get());
+    else
+        renderer->GetPropertyBlock(*(m_Unpainted = Make<PropertyBlock>()));
     m_Looks->PaintOn(*renderer, m_HasAlpha);
 }
 
