@@ -139,6 +139,13 @@ function LettersThatFadeIn()
     assert(ended == nil)
     frame(0.025, 6)
     assert(ended == 0)
+
+    ended = nil
+    flow:OutputText("another text", 20, function(state) ended = state end)
+    frame(0.05, 5)
+    text.text = "x"
+    frame(0.05, 2)
+    assert(ended == 0, "the text was replaced by a shorter one")
 end
 
 function ScalingTheContent()

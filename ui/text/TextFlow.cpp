@@ -101,22 +101,23 @@ Routine TextFlow::FadeLettersIn() {
     State = TextFlowState::Outputting;
     text->SetMaxVisibleCharacters(kAllLetters);
     text->ForceMeshUpdate();
-    const int last = text->GetCharacterCount() - 1;
     for (Color32& color : text->GetVertexColors())
         color.a = 0;
     text->PushVertexColors();
 
     const float interval = 1 / float(m_Speed);
     float timer = 0;
-    for (int head = 0; head <= last;) {
+    // The label may get another text meanwhile.
+    const auto isLeft = [&](int letter) { return letter < text->GetCharacterCount(); };
+    for (int head = 0; isLeft(head);) {
         timer += float(Clock::Step());
         const bool isDone = Fade(*text, head, timer / interval);
         text->PushVertexColors();
-        if (timer >= interval && (head < last || isDone)) {
+        if (timer >= interval && (isLeft(head + 1) || isDone)) {
             ++head;
             timer = 0;
         }
-        if (head > last) break;
+        if (!isLeft(head)) break;
         co_await Wait::NextFrame();
         if (State != TextFlowState::Outputting) co_return;  // a script has taken over
     }
