@@ -226,15 +226,20 @@ void VersionManager::DropIfDamaged(const std::string& file) {
     XLogger::LogError("The downloaded bundle " + info->name + " was damaged and has been removed");
     m_HasDroppedBundle = true;
     SaveBundleList();
-    if (IsOnServerOnly(info->name)) FetchAgain(info);
+    Replace(info);
 }
 
-void VersionManager::FetchAgain(const Ptr<BundleInfo>& info) {
-    BundleDownloader::GetInstance()->DownloadAsync(info, [info](bool isStored) {
+void VersionManager::Replace(const Ptr<BundleInfo>& info) {
+    const auto reopen = [info] { XResourceLoader::GetInstance()->ReopenBundle(info->name); };
+    if (!IsOnServerOnly(info->name)) {
+        if (FindBundlePath(info->name)) TimeFacade::CallFrameLater(reopen);  // it has shipped, too
+        return;
+    }
+    BundleDownloader::GetInstance()->DownloadAsync(info, [info, reopen](bool isStored) {
         if (!isStored) return;
         GetInstance()->AddPersistFile(info);
         GetInstance()->SaveBundleList();
-        XResourceLoader::GetInstance()->ReopenBundle(info->name);
+        reopen();
     });
 }
 

@@ -137,14 +137,24 @@ TEST_F(LoaderTest, BundlesAreDownloadedOnDemand) {
 
 TEST_F(LoaderTest, ADamagedStoredBundleComesAgain) {
     UpdateServer server;
-    for (const bool opens : {false, true}) {
-        const std::string name = opens ? "c_config_1.bundle" : "c_config_2.bundle",
-                          path = opens ? "Config/1.bytes" : "Config/2.bytes";
-        std::string bytes = PackBundle(name, {path, "sound"});
-        const Ptr<BundleInfo> info = Announce(server, name, bytes);
+    const auto version = VersionManager::GetInstance();
+    const struct {
+        std::string name, path, sound;
+        bool opens;
+    } cases[] = {
+        {"c_config_1.bundle", "Config/1.bytes", PackBundle("c_config_1.bundle", {"Config/1.bytes", "new"}),
+         true},
+        {"c_config_2.bundle", "Config/2.bytes", PackBundle("c_config_2.bundle", {"Config/2.bytes", "new"}),
+         false},
+        {"c_config_3.bundle", "Config/3.bytes", Files::Read(*version->GetBundlePath("c_config_3.bundle")),
+         true},
+    };
+    for (const auto& [name, path, sound, opens] : cases) {
+        const Ptr<BundleInfo> info = Announce(server, name, sound);
+        std::string bytes = sound;
         bytes[opens ? bytes.size() - 1 : ABEncryption::getOffsetLength(name)] ^= 1;
         Files::Write(m_Folder.path + "/Bundle/" + info->bundleFileName, bytes);
-        VersionManager::GetInstance()->AddPersistFile(info);
+        version->AddPersistFile(info);
         EXPECT_FALSE(Load(path));
         RunFramesUntil([&] { return bool(Load(path)); });
     }
