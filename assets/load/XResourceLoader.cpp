@@ -3,6 +3,7 @@
 #include "engine/asset/Assets.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
+#include "framework/objectpool/PoolManager.h"
 #include "framework/objectpool/TemplateSource.h"
 #include "framework/util/SystemUtil.h"
 
@@ -44,6 +45,8 @@ void XResourceLoader::OnFrame() {
     m_BundleLoader.UpdateLoader();
     m_SceneLoader.UpdateLoader();
     m_FileLoader.UpdateLoader();
+    // Until then some of the assets on their way may be of the old files.
+    if (!m_ToReopen.empty() && m_AssetLoader.processingCount() == 0) ReopenBundles();
 }
 
 // ---- Assets ----
@@ -82,9 +85,12 @@ void XResourceLoader::UnLoadCacheResource(bool) {
 
 // ---- Bundles and files ----
 
-void XResourceLoader::ReopenBundle(const std::string& name) {
-    m_BundleLoader.UnLoadBundle(name, false);
-    UnLoadCacheResource(false);  // others lack what they could not get out of it
+void XResourceLoader::ReopenBundles() {
+    for (const std::string& name : std::exchange(m_ToReopen, {}))
+        m_BundleLoader.UnLoadBundle(name, false);
+    // Others may lack what they could not get out of it.
+    UnLoadCacheResource(false);
+    PoolManager::Renew();
     SystemUtil::ClearMemory();
 }
 

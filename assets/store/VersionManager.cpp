@@ -232,7 +232,7 @@ void VersionManager::DropIfDamaged(const std::string& file) {
 void VersionManager::Replace(const Ptr<BundleInfo>& info) {
     const auto reopen = [info] { XResourceLoader::GetInstance()->ReopenBundle(info->name); };
     if (!IsOnServerOnly(info->name)) {
-        if (FindBundlePath(info->name)) TimeFacade::CallFrameLater(reopen);  // it has shipped, too
+        if (FindBundlePath(info->name)) reopen();  // it has shipped, too
         return;
     }
     BundleDownloader::GetInstance()->DownloadAsync(info, [info, reopen](bool isStored) {

@@ -161,6 +161,19 @@ TEST_F(LoaderTest, ADamagedStoredBundleComesAgain) {
     Logged();
 }
 
+/// What is on its way while a bundle is replaced may be of the old file.
+TEST_F(LoaderTest, AReplacedBundleLeavesNothingInTheCache) {
+    const auto loader = XResourceLoader::GetInstance();
+    const std::string path = "UI/Menu.prefab";
+    Ptr<Asset> old;
+    loader->LoadAssetAsync(path, &ObjectTemplate::StaticType(),
+                           [&](const Ptr<Asset>& asset) { old = asset; });
+    loader->ReopenBundle(*loader->GetBundleName(path));
+    RunUntil([&] { return bool(old); });
+    FrameLoop::RunFrame(0);
+    EXPECT_NE(loader->LoadAsset<ObjectTemplate>(path), old);
+}
+
 /// A stored file that has changed but kept its size passes the check at the start.
 TEST_F(LoaderTest, ADamagedStoredBundleIsDropped) {
     const Ptr<VersionManager> version = VersionManager::GetInstance();
