@@ -460,6 +460,16 @@ function EffectsChangeThePoints()
     same(after(effect(1, "HealActionNotify", {current_hp = 8})), "8/20 2/9")
 end
 
+function WhoChangesSidesSeesHisNewFriends()
+    enter(1, 1001)
+    local hidden = appear(2, 1, 1, monster())
+    hidden.buffComponent:addBuff(message("SkillElement", {element_id = 904, buff_id = 4}))
+    for force, isSeen in ipairs({false, true, false}) do
+        appear(1, -1, 2, {force_id = force, role_summary = {name = "Wren", jobId = 100}})
+        same(hidden.displayComponent:GetActorRoot().object.activeInHierarchy, isSeen)
+    end
+end
+
 function TeleportsAlertsAndAreas()
     enter(1, 1001)
     local own, puddle = entities:GetMaster(), appear(2, -1, -2, monster())

@@ -56,7 +56,12 @@ void InitData(GameEntity& entity, const Detail& detail) {
 }
 
 void SyncData(GameEntity& entity, const Detail& detail) {
+    const bool changesSides = entity.forceId != detail.force_id();
     SetStanding(entity, detail);
+    if (changesSides)  // friends see each other's stealth
+        Entities().ForEachInAOI([](GameEntity* other) {
+            if (auto* display = other->Get<DisplayComponent>()) display->UpdateVisible();
+        });
     entity.Get<MoveComponent>()->SyncMoveData(MoveOf(detail));
     SetPoints(entity, detail);
 }
