@@ -55,8 +55,7 @@ void HomeBuildModule::LoadHome() {
 }
 
 void HomeBuildModule::Clear() {
-    m_IsSaving = false;
-    ++m_Visit;
+    m_Saving.reset();
     GetPart<PetPool>().Clear();
     m_Buildings.Clear();                          // first, or the editor would put them all back
     XLogger::Guard([&] { m_Editor.Release(); });  // scripts hear of it
@@ -144,17 +143,18 @@ void HomeBuildModule::CompleteBuilding(EntityId id) {
 void HomeBuildModule::SaveHomeEdit() {
     if (!WorldManager::GetInstance()->IsInTouch()) return;
     // The server would build twice what it is told of twice.
-    m_Editor.savesAgain = std::exchange(m_IsSaving, true);
+    m_Editor.savesAgain = !m_Saving.expired();
     if (m_Editor.savesAgain) return;
     api::home::HomeSceneEditRequest request;
-    const HomeChanges changes = m_Editor.GetChanges();
-    m_Editor.WriteRequest(changes, request);
+    const auto changes = std::make_shared<const HomeChanges>(m_Editor.GetChanges());
+    m_Saving = changes;
+    m_Editor.WriteRequest(*changes, request);
     request.set_plansequence(m_PlanId);
     // An answer that comes after the visit says nothing of the next one.
-    const FacadeNet::WhenCompleted answer(this, [this, changes, visit = m_Visit](int errorId, const Value&) {
-        if (visit != m_Visit) return;
-        m_IsSaving = false;
-        if (errorId == 0) m_Editor.OnSaved(changes);
+    const FacadeNet::WhenCompleted answer(this, [this, changes](int errorId, const Value&) {
+        if (m_Saving.lock() != changes) return;
+        m_Saving.reset();
+        if (errorId == 0) m_Editor.OnSaved(*changes);
         if (m_Editor.savesAgain && m_Editor.HasEditCommand()) SaveHomeEdit();
     });
     FacadeNet::SendMsgWithCallback(api::client::HOME_SCENE_EDIT_REQUEST, request, answer);

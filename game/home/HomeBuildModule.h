@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <tuple>
 
@@ -104,8 +105,7 @@ private:
     HomeEditor m_Editor{m_Cells, m_Terrain, m_Borders, m_Buildings,
                         [this](int event, const Value& parameter) { dispatchEvent(event, parameter); }};
 
-    int m_Visit = 0;
-    bool m_IsSaving = false;  // until the answer
+    std::weak_ptr<const HomeChanges> m_Saving;  // until the answer, which may never come
     EntityId m_Owner = 0;
     int m_Level = 0, m_PlanId = 0;
     TimedCall m_Tick;                 // in the own home

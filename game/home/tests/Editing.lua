@@ -240,6 +240,18 @@ function WhatIsGivenUpIsNoMoreToBeSaved()
     assert(logged():find("CompleteQuestError:2") and home:HasEditCommand(), "it is saved unasked")
 end
 
+function ASaveIsNotHeldUpByOneThatNobodyAnswers()
+    enter(newHome())
+    local requests = FacadeNet.getRequestSequence()
+    assert(move(1, 0, 8))
+    for _ = 1, 2 do
+        requests:reset()  -- as after an answer that was out of turn
+        home:SaveHomeEdit()
+    end
+    requests:completeQuest(0, 1)
+    assert(not home:HasEditCommand())
+end
+
 function ABuildingDoesNotStayWhereItsGroundIsGone()
     local saved = newHome()
     saved.grounds[3 + 8 * W], saved.grounds[4 + 9 * W] = WATER, WATER  -- the block at 2, 8
