@@ -74,7 +74,7 @@ function Alerts()
 end
 
 function Tips()
-    dialog("UI_AlertTip", {mConfirmBtn = "Confirm", mCenterConfirmBtn = "Center", mTopCancelBtn = "Top", mCancelBtn = "Cancel"},
+    dialog("UI_AlertTip", {mConfirmBtn = "Confirm", mCenterConfirmBtn = "Center", mTopCancelBtn = "Top", mCancelBtn = "Cancel", mCloseBtn = "Close"},
         {mContentTxt = "Content", mCenterConfirmTxt = "CenterTxt", mTitleTxt = "Title", mTipsTxt = "Tips"})
     local answer
     UI_AlertTip.ShowCommonOK("Hello", "Fine", function(value) answer = value end)
@@ -86,6 +86,9 @@ function Tips()
     assert(text("Tips") == "tips" and text("Title") == "title")
     tap(find("Top"))
     assert(answer == -1)
+    UI_AlertTip.ShowCommonOK("Hello", nil, function() error("closing it is no answer") end)
+    tap(find("Close"))
+    assert(not XUIManager.IsWindowOpened("UI_AlertTip"))
     UI_AlertTip.ShowCommonOK("Hello", nil, nil)
     UI_AlertTip.Close()
     assert(not XUIManager.IsWindowOpened("UI_AlertTip"))
