@@ -250,7 +250,7 @@ end
 -- What is made when it is first needed, and kept; what depends on the exact place, of which the server has its own
 -- idea; what is offered, for one who arrives has to step aside first.
 local PASSED_OVER = {
-    "%(Transform%)", "Follower%)", "^SoundCtrlRoot", "^Place/Where", "^Names/", "^Titles/", "^Act/", "^UI_Travel/Act",
+    "%(Transform%)", "%(PathSeeker%)", "Follower%)", "^SoundCtrlRoot", "^Place/Where", "^Names/", "^Titles/", "^Act/", "^UI_Travel/Act",
 }
 local OF_PETS = {"player_template", "^AvatarObject/", "^foot/", "^shadow/", "_r/Figure"}
 
