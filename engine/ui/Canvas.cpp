@@ -75,6 +75,7 @@ void Canvas::OnEnabled() {
     m_Content.MarkDirty();
     UpdateRole();
     MarkAbove(GetObject()->ParentObject());
+    MarkPieceAround(*GetTransform());  // the canvas above may have kept it as one
     NotifyBelow(*GetTransform());
 }
 

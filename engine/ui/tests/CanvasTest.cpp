@@ -422,6 +422,11 @@ TEST_F(CanvasTest, WhatItKeepsOfATitleFollowsEveryChange) {
              title.SetAsFirstSibling();
          }},
         {"the other one goes", [&] { title.GetParent()->GetChild(1)->GetObject()->DestroyNow(); }},
+        {"it gets a canvas of its own, and another text",
+         [&] {
+             title.GetObject()->AddComponent<Canvas>();
+             name.SetText("abcd");
+         }},
         {"the title goes", [&] { title.GetObject()->DestroyNow(); }},
     };
     auto before = picture();
