@@ -26,13 +26,6 @@ LuaFunction::~LuaFunction() {
     m_Reference.bridge->functions.erase(m_Reference.address);
     m_Reference.Release();
 }
-void* LuaFunction::operator new(std::size_t size) {
-    return ScriptMemory().allocate(size);
-}
-void LuaFunction::operator delete(void* place, std::size_t size) {
-    ScriptMemory().deallocate(place, size);
-}
-
 void LuaFunction::PushOn(lua_State* lua) {
     m_Reference.bridge ? void(lua_rawgeti(lua, LUA_REGISTRYINDEX, m_Reference.place)) : lua_pushnil(lua);
 }

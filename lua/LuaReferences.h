@@ -24,9 +24,6 @@ public:
     void OnClosed() { m_Reference.bridge = nullptr; }
     bool IsSuspended() const override;
 
-    static void* operator new(std::size_t size);
-    static void operator delete(void* place, std::size_t size);
-
 private:
     void Run(Step push, int resultCount, Step read) override;
 
