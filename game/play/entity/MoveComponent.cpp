@@ -49,19 +49,18 @@ MoveComponent::MoveComponent(GameEntity& entity)
 
 // ---- The server's word ------------------------------------------------------------------------------------
 
-bool MoveComponent::CopyServerState(const AOIMoveNotify& notify) {
-    if (!notify.has_current_pos()) return false;
+void MoveComponent::CopyServerState(const AOIMoveNotify& notify) {
     m_ServerPosition = FromServer(notify.current_pos());
     m_ServerDirection = FromServer(notify.dir());
     m_Speed = notify.speed();
     m_AttractionSpeed = notify.attraction_speed();
     m_AttractionPos = FromServer(notify.attraction_center());
     Wake();
-    return true;
 }
 
 void MoveComponent::InitMoveData(const AOIMoveNotify& notify) {
-    if (!CopyServerState(notify)) return;
+    if (!notify.has_current_pos()) return;
+    CopyServerState(notify);
     SyncServerData();
     if (notify.is_moving() && notify.has_target_pos()) MoveToTargetPosition(FromServer(notify.target_pos()));
 }
@@ -75,15 +74,19 @@ void MoveComponent::InitMoveData(Vector3 position, Vector3 direction, float spee
 }
 
 void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
-    if (auto* skills = GetEntity().Get<ActorSkillComponent>(); skills && skills->Postpone(notify)) return;
-    if (!CopyServerState(notify)) return;
-    if (m_IsOwnPlayer && notify.movesequence() >= 1) {
+    if (!notify.has_current_pos()) return;
+    const bool isEcho = m_IsOwnPlayer && notify.movesequence() >= 1;
+    // While it is carried somewhere, an order waits. An echo tells of the time before.
+    auto* skills = GetEntity().Get<ActorSkillComponent>();
+    if (skills && (isEcho ? skills->IsPosTransfering() : skills->Postpone(notify))) return;
+    CopyServerState(notify);
+    if (isEcho) {
         MasterMoveComponent& requests = *GetEntity().As<PlayerRoleEntity>()->Get<MasterMoveComponent>();
         m_ServerPositionDifference = requests.GetPositionDifference(notify);
         m_CorrectCount = 0;
     }
     if (IsNeedSyncServerData()) SyncServerData();
-    const bool leads = m_IsOwnPlayer && notify.movesequence() >= 1 && IsOnPath();  // it only echoes us
+    const bool leads = isEcho && IsOnPath();
     if (!m_SyncServerMoveData || leads || IsDead(GetEntity())) return;
 
     if (notify.is_moving()) {

@@ -82,7 +82,7 @@ private:
     void OnTick(float) override;
     void OnRelease() override;
 
-    bool CopyServerState(const api::scene::AOIMoveNotify& notify);
+    void CopyServerState(const api::scene::AOIMoveNotify& notify);
     bool UpdateMovePosition();
     bool UpdateHeight();
     void FollowAttraction();

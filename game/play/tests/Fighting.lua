@@ -170,11 +170,23 @@ function AfterAPushOneGoesWhereTheServerHasSentHim()
         receive(30102, "PosChangeNotify", {entity_id = 2, add_show_id = 911, speed = 10, target_x = 8})
         pass(100)
         receiveBytes(30009, moveNotify(8, 0, {id = 2, is_moving = case[1], target_pos = {x = 5, y = 0}}))
+        receive(30009, "AOIMoveNotify", {id = 2})  -- without a position it says nothing
         pass(50)
         assert(foe.displayPosition.x > 7)
         frame(0.1, 12)
         near(foe.displayPosition, case[2], 0)
     end
+end
+
+function AnEchoFromBeforeAPushDoesNotTakeHimBack()
+    local own = player()
+    own.masterMoveComponent:SendMoveToServer(Vector3(2, 0, 0))
+    receive(30102, "PosChangeNotify", {entity_id = 1, add_show_id = 911, speed = 40, target_x = 8})
+    pass(150)
+    receiveBytes(30009, moveNotify(0, 0, {id = 1, moveSequence = 1}))
+    assert(own.displayPosition.x > 5)
+    frame(0.05, 10)
+    near(own.displayPosition, 8, 0)
 end
 
 function OneMayBeKnockedUpAndAwayAtOnce()
