@@ -74,7 +74,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
     m_IsDragging = true;
     m_DraggedTo = m_Content->GetAnchoredPosition();
     m_Grip = m_DraggedTo - *point;
-    m_Velocity = {};
+    m_Dragged = m_Velocity = {};
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
@@ -82,9 +82,10 @@ void ScrollView::OnDrag(PointerEvent& event) {
     if (!m_IsDragging || !m_Content || !viewport) return;
     auto point = EventSystem::FindLocalPoint(*viewport, event.position);
     if (!point) return;
-    m_Grip += m_Content->GetAnchoredPosition() - m_DraggedTo;
+    const Vector2 from = m_Content->GetAnchoredPosition();
+    m_Grip += from - m_DraggedTo;
     Vector2 position = m_Grip + *point;
-    const Vector2 back = GetWayBack(position - m_Content->GetAnchoredPosition());
+    const Vector2 back = GetWayBack(position - from);
     position += back;
     if (m_Edge == ScrollEdge::Elastic) {
         if (back.x != 0) position.x -= GiveWay(back.x, viewport->GetSize().x);
@@ -92,6 +93,7 @@ void ScrollView::OnDrag(PointerEvent& event) {
     }
     MoveContent(position);
     m_DraggedTo = m_Content->GetAnchoredPosition();
+    m_Dragged += m_DraggedTo - from;
 }
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
@@ -128,11 +130,9 @@ void ScrollView::OnLateFrame() {
         if (!m_IsDragging) {
             Coast(step);
         } else if (m_HasInertia) {
-            const Vector2 speed = (m_Content->GetAnchoredPosition() - m_LastPosition) / step;
-            m_Velocity = Lerp(m_Velocity, speed, step * 10);
+            m_Velocity = Lerp(m_Velocity, std::exchange(m_Dragged, {}) / step, step * 10);
         }
     }
-    m_LastPosition = m_Content->GetAnchoredPosition();
     if (standsStill()) return;
     m_LastContentVersion = m_Content->GetPlacementVersion();
     m_LastViewVersion = viewport->GetPlacementVersion();

@@ -69,8 +69,8 @@ private:
     bool m_IsDragging = false;
     Vector2 m_Grip;       // from the pointer to where it holds the content
     Vector2 m_DraggedTo;  // by the last step: whoever moves it meanwhile moves it in the pointer's grip
+    Vector2 m_Dragged;    // so far by the pointer, since its speed was last measured
     Vector2 m_Velocity;   // units a second
-    Vector2 m_LastPosition;
     std::uint32_t m_LastContentVersion = 0, m_LastViewVersion = 0;
     bool m_IsKnown = false;  // the two versions belong to the present content
 };

@@ -177,6 +177,20 @@ TEST_F(ScrollViewTest, FollowsThePointerThenCoastsAndComesBack) {
     EXPECT_NEAR(Place().y, 0, 1e-3f);
 }
 
+TEST_F(ScrollViewTest, KeepsTheSpeedOfTheFingerOnly) {
+    MakeView({100, 5000});
+    Press({50, 20});
+    Move({50, 40});
+    Move({50, 41});
+    content->SetAnchoredPosition({0, 400});  // a list that skips to another item under the finger
+    Move({50, 42});
+    Move({50, 43});
+    Release({50, 43});
+    Frames(200);
+    EXPECT_GT(Place().y, 402);
+    EXPECT_LT(Place().y, 450);
+}
+
 TEST_F(ScrollViewTest, NormalizedPositionsCountFromTheBottomLeft) {
     struct Case {
         Vector2 size, set, read, place;
