@@ -29,6 +29,7 @@ void Dialog::OnRegistWindow() {
 void Dialog::OnUnRegistWindow() {
     for (const Part& part : GetParts())
         if (part.answer != 0 && part.object) XUIEventListener::Get(part.object)->onClick = {};
+    m_Question.callback = {};  // however it closes: nobody can answer any more
 }
 
 void Dialog::OnOpenWindow() {
@@ -52,9 +53,9 @@ void Dialog::Press(Ref<SceneObject> clicked) {
     int button = -1;
     for (const Part& part : GetParts())
         if (part.answer != 0 && part.object == clicked) button = part.answer;
-    // Taken along: who hears that the dialog closes may ask the next question.
+    // Taken along: closing ends the question, and who hears of it may ask the next one.
     const Value answer = ReadAnswer(button);
-    const Answer callback = std::exchange(m_Question.callback, {});
+    const Answer callback = m_Question.callback;
     CloseWindow();
     if (answer) callback(answer);
 }

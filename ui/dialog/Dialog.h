@@ -48,7 +48,6 @@ protected:
     void OnRegistWindow() override;
     void OnUnRegistWindow() override;
     void OnOpenWindow() override;
-    void OnClickClose(Ref<SceneObject> clicked) override { Press(clicked); }
     Ref<SceneObject> GetBackButton() const override;  ///< the one that says no; hidden where one has to agree
 
     void Press(Ref<SceneObject> clicked);

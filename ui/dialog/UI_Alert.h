@@ -36,6 +36,7 @@ public:
 protected:
     std::vector<Part> GetParts() const override;
     Value ReadAnswer(int answer) const override;
+    void OnClickClose(Ref<SceneObject> clicked) override { Press(clicked); }
     void OnInitWindow() override;
     void OnOpenWindow() override;
     void OnCloseWindow() override { m_Countdown.Cancel(); }

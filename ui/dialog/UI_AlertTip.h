@@ -30,10 +30,6 @@ public:
 
 protected:
     std::vector<Part> GetParts() const override;
-    /// The window's own close button answers nothing.
-    void OnClickClose(Ref<SceneObject> clicked) override {
-        clicked == mCloseBtn ? XUIWindow::OnClickClose(clicked) : Press(clicked);
-    }
 
 private:
     Ref<SceneObject> mConfirmBtn, mCancelBtn, mCenterConfirmBtn, mTopCancelBtn;

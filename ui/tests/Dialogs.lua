@@ -114,6 +114,30 @@ function ADialogFollowsADialog()
     end
 end
 
+function NobodyAnswersAQuestionThatWasClosed()
+    for _, class in ipairs {"UI_Alert", "UI_AlertTip"} do
+        dialog(class, {mConfirmBtn = "Confirm"}, {})
+        local answer
+        _G[class].ShowCommonOKCancel("Really?", nil, nil, function(value) answer = value end)
+        XUIManager.CloseWindow(class)
+        XUIManager.OpenWindow(class)
+        tap(find("Confirm"))
+        assert(answer == nil and not XUIManager.IsWindowOpened(class), class)
+    end
+end
+
+function TheBackKeyAnswersAsATapDoes()
+    templates.UI_AlertTip = ([[{"name": "x", "rect": {}, "components": [{"class": "UI_AlertTip",
+        "CanRespondBackKey": true, "mTopCancelBtn": "Top", "mCloseBtn": "Top"}], "children": [%s]}]]):format(part("Image", "Top"))
+    for name, act in pairs {tap = function() tap(XUIManager.FindWindow("UI_AlertTip").transform:Find("Top")) end, goBack = goBack} do
+        local answer
+        UI_AlertTip.ShowCommonCenterOkCancelTopTipsTitle("c", nil, nil, nil, function(value) answer = value end)
+        frame()
+        act()
+        assert(answer == -1 and not XUIManager.IsWindowOpened("UI_AlertTip"), name)
+    end
+end
+
 function ByClassWithAndWithoutAParameter()
     for name, param in pairs {UI_Alert = AlertParam(), UI_AlertTip = AlertTipParam()} do
         local class = _G[name]

@@ -145,6 +145,7 @@ void WindowTest::SetUp() {
     m_State->SetGlobal("screen", Callback<void(int, int)>(&Screen::SetSize));
     m_State->SetGlobal("key", Callback<void(const std::string&, bool)>(
                                   [](const std::string& name, bool isDown) { Input::Key(name, isDown); }));
+    m_State->SetGlobal("goBack", Callback<Value()>(&XUIManager::AnswerBackKey));
     m_State->SetGlobal("wheel", Callback<void(Vector2, Vector2)>([](Vector2 place, Vector2 notches) {
                            Input::Move(0, place);
                            Input::TurnWheel(notches);

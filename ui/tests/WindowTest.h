@@ -21,6 +21,7 @@ namespace halcyon::test {
 ///     press(place), move(place), release(place), lose()
 ///                             of a finger, shown in the next frame; the last argument may tell which one
 ///     key(name, isDown)       likewise
+///     goBack()                the back key; tells which window has answered it
 ///     wheel(place, notches)   of the mouse, likewise
 ///     screen(width, height)   has another size from the next frame on
 class WindowTest : public ScriptTest {

@@ -68,10 +68,10 @@ void XUIWindow::OnClickClose(Ref<SceneObject> clicked) {
 }
 
 bool XUIWindow::AnswerBackKey() {
-    const Ref<SceneObject> button = GetBackButton() ? GetBackButton() : GetObject();
-    if (!CanRespondBackKey || !IsUp() || !button->IsActiveInHierarchy()) return false;
-    if (EventSystem::IsCovered(button->GetTransform())) return false;
-    OnClickClose(button);
+    const Ref<SceneObject> button = GetBackButton(), target = button ? button : GetObject();
+    if (!CanRespondBackKey || !IsUp() || !target->IsActiveInHierarchy()) return false;
+    if (EventSystem::IsCovered(target->GetTransform())) return false;
+    button ? XUIEventListener::Get(button)->onClick(button) : OnClickClose(target);
     return true;
 }
 
