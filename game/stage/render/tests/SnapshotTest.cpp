@@ -95,12 +95,13 @@ TEST_F(SnapshotTest, AWorldThatIsPausedKeepsItsRenderer) {
 
 TEST_F(SnapshotTest, ARequestThatCannotBeServedStaysUntilABackgroundGoes) {
     LogRecorder log;
-    ofScreen->blur_mat = nullptr;
-    const Ref<XUIBGUIBlur> background = Open<XUIBGUIBlur>();
+    ofScreen->blur_mat = ofWorld->blur_mat = nullptr;
+    const Ref<XUIBGScreenShot> background = Open<XUIBGScreenShot>();
     Frames(2);
     EXPECT_TRUE(XUIManager::takeShot);
     background->SetEnabled(false);
     EXPECT_FALSE(XUIManager::takeShot);
+    EXPECT_EQ(stage.camera->GetRenderer(), 0);
     EXPECT_NE(log.Take().find("XUIManager.takeShot wrong: UIRoot"), std::string::npos);
 }
 
