@@ -45,8 +45,9 @@ void XResourceLoader::OnFrame() {
     m_BundleLoader.UpdateLoader();
     m_SceneLoader.UpdateLoader();
     m_FileLoader.UpdateLoader();
-    // Until then some of the assets on their way may be of the old files.
-    if (!m_ToReopen.empty() && m_AssetLoader.processingCount() == 0) ReopenBundles();
+    // Until then some of the assets on their way may be of the old files, and a level needs its bundles open.
+    if (!m_ToReopen.empty() && m_AssetLoader.processingCount() == 0 && !m_SceneLoader.IsLoading())
+        ReopenBundles();
 }
 
 // ---- Assets ----

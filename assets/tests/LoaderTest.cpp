@@ -34,7 +34,8 @@ void WriteContent() {
         {"content/Config/5.bytes", "five"},
         {"content/Config/6.bytes", "six"},
         {"content/Scene/Town.scene", R"({"children": [{"name": "Well"}]})"},
-        {"content/Scene/Harbour.scene", R"({"children": [{"name": "Pier"}]})"},
+        {"content/Scene/Harbour.scene", R"({"children": [{"name": "Pier", "rect": {}, "components": [
+            {"class": "Image", "sprite": "UI/Icon/Gold.png"}]}]})"},
         {"content/Scene/Lake.scene", R"({"children": [{"name": "Boat"}]})"},
         {"content/QuinceLua/Main.lua", "return 1"},
     };

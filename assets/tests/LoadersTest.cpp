@@ -7,6 +7,7 @@
 #include "assets/tests/UpdateTest.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/render/Material.h"
+#include "engine/ui/Image.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/objectpool/PoolManager.h"
 #include "framework/storage/ScriptPath.h"
@@ -172,6 +173,19 @@ TEST_F(LoaderTest, AReplacedBundleLeavesNothingInTheCache) {
     RunUntil([&] { return bool(old); });
     FrameLoop::RunFrame(0);
     EXPECT_NE(loader->LoadAsset<ObjectTemplate>(path), old);
+}
+
+/// A level finds what it needs in the bundles that are open when its objects are made.
+TEST_F(LoaderTest, NoBundleIsReplacedWhileALevelLoads) {
+    const auto loader = XResourceLoader::GetInstance();
+    loader->LoadBundleByAssetPath("Scene/Harbour.scene");
+    loader->LoadSceneAsync(Scene::GetActive()->GetName(), {}, {});
+    bool isLoaded = false;
+    loader->LoadSceneAsync(
+        "Harbour", {}, [&] { isLoaded = true; }, SceneMode::Additive);
+    loader->ReopenBundle(*loader->GetBundleName("UI/Icon/Gold.png"));
+    RunUntil([&] { return isLoaded; });
+    EXPECT_TRUE(SceneObject::Find("Pier")->GetComponent<Image>()->GetSprite());
 }
 
 /// A stored file that has changed but kept its size passes the check at the start.
