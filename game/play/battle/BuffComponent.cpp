@@ -45,11 +45,10 @@ void BuffComponent::setBuffChangeCallback(ChangeCallback callback) {
     if (!IsRelease()) m_BuffChangeCallback = std::move(callback);
 }
 
-void BuffComponent::OnTick(float deltaTime) {
-    const int count = getBuffCount();
-    if (count == 0) return Rest();
-    m_BuffContainer->tick(deltaTime);
-    if (getBuffCount() != count) UpdateFlags();
+void BuffComponent::OnTick(float) {
+    if (getBuffCount() == 0) return Rest();
+    while (const BuffEntity* over = FindBuff([](const BuffEntity& buff) { return buff.IsCompleted(); }))
+        removeBuff(over->GetId());
 }
 
 void BuffComponent::OnRelease() {

@@ -55,7 +55,7 @@ TEST_F(Announcing, TellsOfEachChangeOnce) {
     }
     EXPECT_EQ(listener->Take(), "dark confusion prison volume fly stop freeze stealth ");
     Frames();
-    EXPECT_EQ(listener->Take(), "freeze fly stealth confusion dark prison volume ");
+    EXPECT_EQ(listener->Take(), "dark confusion prison volume fly freeze stealth ");
 }
 
 class Wandering : public PlayTest {};

@@ -219,6 +219,13 @@ function NoBuffBetraysWhoIsHidden()
     same(seen() .. count("Smoke"), "000")
     foe.buffComponent:removeBuff(3)
     same(seen() .. count("Smoke"), "301")  -- as it comes back
+
+    add(3, 904)
+    framesUntil(function() return count("Smoke") == 0 end)
+    foe.buffComponent:setBuffChangeCallback(function(_, layer) tell(layer) end)
+    foe.buffComponent:getBuff(3):Complete()
+    same(seen() .. count("Smoke"), "301")
+    same(told(), "0")
 end
 
 function TheAimFollowsTheStickAndIsKeptForTheCast()
