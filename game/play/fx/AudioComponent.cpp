@@ -41,6 +41,7 @@ void AudioComponent::StopSound(int uniqueId) {
 }
 
 void AudioComponent::StopAllSound() {
+    m_Waiting.clear();
     if (m_Controller) m_Controller->StopAllSound();
 }
 

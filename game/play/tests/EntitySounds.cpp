@@ -69,7 +69,9 @@ TEST_F(EntitySoundTest, FollowTheirEntityAlsoWhenAScriptHasAddedThem) {
 
 TEST_F(EntitySoundTest, ALoopThatBeginsOutOfViewIsHeardThere) {
     GameEntity& monster = Monster(2, {});
-    HeldSound heard, stopped;
+    HeldSound heard, stopped, silenced;
+    silenced.Play(monster, "Click");
+    monster.Get<AudioComponent>()->StopAllSound();
     for (HeldSound* loop : {&heard, &stopped})
         loop->Play(monster, "Click");
     stopped.Stop();
