@@ -1,8 +1,5 @@
 #include "game/play/kinds/DynamicEntity.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "config/table/ConfigUtil.h"
@@ -25,7 +22,6 @@
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/presentation/ActorDisplayComponent.h"
 #include "game/play/presentation/NpcDisplayComponent.h"
 #include "game/play/presentation/headup/DialogBubbleComponent.h"
@@ -88,8 +84,8 @@ void DynamicEntity::setDynamicObjectId(int id) {
     initComponentConfig(row);
     if (row.Type != SceneDynamicObjectType::Replacement || IsRelease()) return;
     Listen(GlobalEventDefine::On_Master_Change_Replacement, {this, &DynamicEntity::OnReplacementChange});
-    Listen(GlobalEventDefine::On_Master_Enter_Scene, {this, &DynamicEntity::OnMasterEnter});
-    OnMasterEnter({});
+    Listen(GlobalEventDefine::On_Master_Enter_Scene, {this, &DynamicEntity::OnReplacementChange});
+    OnReplacementChange({});
 }
 
 void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
@@ -140,21 +136,16 @@ void DynamicEntity::initWithConfig(int id) {
     Get<DisplayComponent>()->ChangeFaceTo(facing);
 }
 
+/// Without a display it asks the own player's: he may also come anew, and in his own shape.
 void DynamicEntity::OnReplacementChange(const Value& display) {
     const auto* player = display.As<ActorDisplayComponent>();
+    if (!player) player = EntityAPI::FindComponent<ActorDisplayComponent>(EntityAPI::GetMaster());
     if (!player || !m_CVO) return;
-    std::vector<int> shapes;
+    std::optional<bool> isHidden;
     for (const auto& behaviour : m_CVO->BehaviorId)
-        if (behaviour.size() >= 2 && behaviour[0] == kHidesFromReplacement) shapes.push_back(behaviour[1]);
-    if (!shapes.empty())
-        Get<DisplayComponent>()->SetVisibleByFunction(std::ranges::find(shapes, player->GetReplacementId()) ==
-                                                      shapes.end());
-}
-
-/// He may come anew, and in his own shape.
-void DynamicEntity::OnMasterEnter(const Value&) {
-    if (const PlayerRoleEntity* player = EntityAPI::FindOwnPlayer())
-        OnReplacementChange(player->Get<DisplayComponent>());
+        if (behaviour.size() >= 2 && behaviour[0] == kHidesFromReplacement)
+            isHidden = isHidden.value_or(false) || behaviour[1] == player->GetReplacementId();
+    if (isHidden) Get<DisplayComponent>()->SetVisibleByFunction(!*isHidden);
 }
 
 int DynamicEntity::GetShowId() const {

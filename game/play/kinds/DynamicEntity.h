@@ -36,7 +36,6 @@ protected:
 
 private:
     void OnReplacementChange(const Value& display);
-    void OnMasterEnter(const Value&);
 
     const SceneDynamicObjectCVO* m_CVO = nullptr;
     const DynamicObjectShowCVO* m_DynamicObjectShowCVO = nullptr;
