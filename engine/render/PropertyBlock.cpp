@@ -28,6 +28,11 @@ void MaterialProperties::Set(int id, Ptr<Texture> texture) {
     if (texture) pictures.push_back({id, std::move(texture)});
 }
 
+void MaterialProperties::Remove(int id) {
+    std::erase_if(numbers, [id](const Number& number) { return number.id == id; });
+    Set(id, Ptr<Texture>());
+}
+
 Vector4 PropertyBlock::GetVector(int id) const {
     const Vector4* value = m_Values.FindNumber(id);
     return value ? *value : Vector4{};

@@ -25,6 +25,7 @@ struct MaterialProperties {
     Texture* FindTexture(int id) const;
     void Set(int id, Vector4 value);
     void Set(int id, Ptr<Texture> texture);
+    void Remove(int id);
 };
 
 /// Values that take the place of a material's for one renderer. What was not set reads as zero or nothing.
@@ -35,6 +36,7 @@ public:
 
     bool IsEmpty() const { return m_Values.IsEmpty(); }
     void Clear() { m_Values.Clear(); }
+    void Remove(int id) { m_Values.Remove(id); }
 
     Vector4 GetVector(int id) const;
     void SetVector(int id, Vector4 value) { m_Values.Set(id, value); }

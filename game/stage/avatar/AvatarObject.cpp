@@ -1,7 +1,5 @@
 #include "game/stage/avatar/AvatarObject.h"
 
-#include <utility>
-
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Renderer.h"
 #include "engine/skeleton/SkeletonRenderer.h"
@@ -47,18 +45,7 @@ void AvatarObject::SetLooks(Ptr<Looks> looks) {
 
 void AvatarObject::Paint() {
     const Ref<Renderer> renderer = GetRenderer();
-    if (!renderer || !m_Looks) return;
-    if (m_Unpainted)
-        renderer->SetPropertyBlock(m_Unpainted.Get());
-    else
-        renderer->GetPropertyBlock(*(m_Unpainted = Make<PropertyBlock>()));
-    m_Looks->PaintOn(*renderer, m_HasAlpha);
-}
-
-void AvatarObject::Unpaint() {
-    const Ptr<PropertyBlock> block = std::exchange(m_Unpainted, nullptr);
-    if (const Ref<Renderer> renderer = GetRenderer(); renderer && block)
-        renderer->SetPropertyBlock(block.Get());
+    if (renderer && m_Looks) m_Looks->PaintOn(*renderer, m_HasAlpha);
 }
 
 void AvatarObject::Arrange() {

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "config/avatar/AvatarSkinData.h"
-#include "engine/render/PropertyBlock.h"
 #include "engine/scene/Transform.h"
 #include "game/stage/avatar/AnimationParam.h"
 #include "game/stage/avatar/BoneEnum.h"
@@ -77,14 +76,12 @@ public:
 
 protected:
     virtual Ref<Renderer> GetRenderer() const { return nullptr; }  ///< of what has looks
-    void Unpaint();                                                ///< before the model is given back
 
     Ref<Transform> m_ParentTf;
     bool m_HasAlpha = false;  // its materials have their alpha apart
 
 private:
     Ptr<Looks> m_Looks;
-    Ptr<PropertyBlock> m_Unpainted;  // what others have given the shader of its model
 };
 
 }  // namespace halcyon

@@ -19,6 +19,9 @@ void Looks::SetPicture(float amount, Ptr<Texture> picture) {
 void Looks::PaintOn(Renderer& renderer, bool hasAlpha) const {
     PropertyBlock block;
     renderer.GetPropertyBlock(block);
+    for (const int id : {AvatarUtil::ALPHA_ID, AvatarUtil::COLOR_ID, AvatarUtil::ADDCOLOR_ID,
+                         AvatarUtil::BLENDAMOUNT_ID, AvatarUtil::BLENDTEX_ID})
+        block.Remove(id);
     // Only what is not plain: a template may be tinted.
     const Color glow = m_Flinch > 0 ? Color{1, 1, 1, m_Flinch} : m_Flash.a > 0 ? m_Flash : m_Glow;
     Color tint = m_Tint;

@@ -15,13 +15,14 @@ void GPUAnimationAvatar::SetDirSkeleton(FacingDir, Ref<SceneObject> model) {
     m_FirstScale = m_Animation->GetTransform()->GetLocalScale();
     m_PlayedByItself = std::exchange(m_Animation->OnEnableAutoPlay, false);
     m_Renderer = m_Animation->GetComponent<MeshRenderer>();
+    if (m_Renderer) m_Renderer->GetPropertyBlock(m_FirstBlock);
     model->GetTransform()->SetParent(m_ParentTf, false);
     updateBoneFollower();
 }
 
 void GPUAnimationAvatar::Release() {
     ReleaseBone();
-    Unpaint();
+    if (GetRenderer()) m_Renderer->SetPropertyBlock(&m_FirstBlock);
     ChangeDir(FacingDir::Right);
     if (HasAnimation()) {
         m_Animation->Forget();

@@ -45,6 +45,7 @@ private:
     // As they came with the template.
     Vector3 m_FirstScale;
     bool m_PlayedByItself = false;
+    PropertyBlock m_FirstBlock;
 };
 
 }  // namespace halcyon

@@ -12,6 +12,7 @@ void SkelAvatar::setGameObject(Ref<SceneObject> model) {
     model->GetTransform()->SetLocalPosition({});
     model->GetTransform()->SetLocalRotation({});
     m_Renderer = model->GetComponentInChildren<MeshRenderer>(true);
+    if (m_Renderer) m_Renderer->GetPropertyBlock(m_FirstBlock);
     m_Animation = model->GetComponentInChildren<SkeletonRenderer>(true);
     if (m_Animation && !m_Animation->HasData()) m_Animation = nullptr;
     if (!m_Animation) return;
@@ -25,6 +26,7 @@ void SkelAvatar::release() {
         animation->SetUpdateMode(m_FirstUpdateMode);
         animation->Rebuild();  // skin, mirror, aim and tracks all go with the old skeleton
     }
+    if (getMeshRenderer()) m_Renderer->SetPropertyBlock(&m_FirstBlock);
     m_Model.GiveBack();
 }
 

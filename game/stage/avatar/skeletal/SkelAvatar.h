@@ -44,7 +44,9 @@ private:
     Ptr<AvatarAttachment> m_Attachments = Make<AvatarAttachment>();
     bool m_RepackDirty = false;
 
-    SkeletonUpdateMode m_FirstUpdateMode = SkeletonUpdateMode::Full;  // as it came with the template
+    // As they came with the template.
+    SkeletonUpdateMode m_FirstUpdateMode = SkeletonUpdateMode::Full;
+    PropertyBlock m_FirstBlock;
 };
 
 }  // namespace halcyon

@@ -39,7 +39,6 @@ void SkelAvatarObject::Release() {
     StopRaising();
     revertRenderQueue();
     m_Control->Release();
-    Unpaint();
     if (const Ptr<AvatarBone> bones = std::exchange(m_Bones, nullptr)) bones->Release();
     for (const Ptr<SkelAvatar>& avatar : std::exchange(m_Avatars, {}))
         if (avatar) avatar->release();

@@ -9,6 +9,7 @@
 #include "engine/skeleton/SkeletonShaders.h"
 #include "game/stage/avatar/AvatarUtil.h"
 #include "game/stage/avatar/baked/GPUAnimationAvatar.h"
+#include "game/stage/avatar/skeletal/SkelAvatarObject.h"
 #include "game/stage/render/DepthBias.h"
 
 namespace halcyon {
@@ -16,6 +17,7 @@ namespace halcyon {
 class BakedTest : public testing::Test, protected WorldStage {
 protected:
     BakedTest() {
+        PoolManager::Init();
         Screen::SetSize(100, 100);
         while (Clock::Time() < 1)
             Clock::Advance(0.25);  // no clip begins before time does
@@ -52,21 +54,48 @@ TEST_F(BakedTest, ACrowdIsOneDrawWhateverItsPhasesAndFlashes) {
     EXPECT_EQ(device.Draws().front().instanceCount, 1000u);
 }
 
-TEST_F(BakedTest, LooksLeaveAloneWhatOthersGiveTheShader) {
-    const Ref<GPUAnimation> model = AddModel();
-    model->GetObject()->AddComponent<SkelDepthBias>();
-    const auto expectBlock = [&, renderer = model->GetComponent<MeshRenderer>()](float glow) {
+TEST_F(BakedTest, LooksLeaveAloneWhatOthersGiveTheShaderAndModelsGoBackAsTheyCame) {
+    const int map = PropertyId("_DepthBiasMap"), wind = PropertyId("_Wind");
+    const Ptr<AvatarObject> kinds[] = {Make<GPUAnimationAvatar>(), Make<SkelAvatarObject>()};
+    for (const Ptr<AvatarObject>& avatar : kinds) {
+        const Ref<MeshRenderer> renderer = AddModel()->GetComponent<MeshRenderer>();
+        renderer->GetObject()->AddComponent<SkelDepthBias>();
         PropertyBlock block;
-        renderer->GetPropertyBlock(block);
-        EXPECT_TRUE(block.GetTexture(PropertyId("_DepthBiasMap")));
-        EXPECT_EQ(block.GetColor(AvatarUtil::ADDCOLOR_ID).a, glow);
-    };
-    const Ptr<GPUAnimationAvatar> avatar = Make<GPUAnimationAvatar>();
-    avatar->SetDirSkeleton(FacingDir::Right, model->GetObject());
-    avatar->GetLooks().SetGlow({1, 1, 1, 1});
-    expectBlock(1);
-    avatar->GetLooks().ResetGlow();
-    expectBlock(0);
+        const auto expectBlock = [&](float glow, float blows) {
+            renderer->GetPropertyBlock(block);
+            EXPECT_TRUE(block.GetTexture(map));
+            EXPECT_EQ(block.GetColor(AvatarUtil::ADDCOLOR_ID).a, glow);
+            EXPECT_EQ(block.GetFloat(wind), blows);
+        };
+        avatar->SetDirSkeleton(FacingDir::Right, renderer->GetObject());
+        avatar->GetLooks().SetGlow({1, 1, 1, 1});
+        expectBlock(1, 0);
+        block.SetFloat(wind, 2);
+        renderer->SetPropertyBlock(&block);
+        avatar->GetLooks().ResetGlow();
+        expectBlock(0, 2);
+        avatar->GetLooks().SetGlow({1, 1, 1, 1});
+        avatar->Release();
+        expectBlock(0, 0);
+    }
+}
+
+TEST_F(BakedTest, EachFacingOfADollHasAModelOfItsOwnToPaint) {
+    const Ptr<SkelAvatarObject> doll = Make<SkelAvatarObject>();
+    const Ref<MeshRenderer> right = AddModel()->GetComponent<MeshRenderer>();
+    const Ref<MeshRenderer> up = AddModel()->GetComponent<MeshRenderer>();
+    right->GetObject()->AddComponent<SkelDepthBias>();
+    doll->SetDirSkeleton(FacingDir::Right, right->GetObject());
+    doll->SetDirSkeleton(FacingDir::Up, up->GetObject());
+    doll->GetLooks().SetGlow({1, 1, 1, 1});
+    doll->ChangeDir(FacingDir::Up);
+    doll->GetLooks().SetGlow({1, 0, 0, 1});
+    doll->Release();
+    PropertyBlock block;
+    up->GetPropertyBlock(block);
+    EXPECT_TRUE(block.IsEmpty());
+    right->GetPropertyBlock(block);
+    EXPECT_EQ(block.GetColor(AvatarUtil::ADDCOLOR_ID).a, 0);
 }
 
 TEST_F(BakedTest, APausedClipEndsOnlyAfterItHasGoneOn) {
