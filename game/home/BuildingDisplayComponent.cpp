@@ -128,11 +128,11 @@ void BuildingDisplayComponent::SetPlantState(int state) {
 void BuildingDisplayComponent::UpdatePlant() {
     if (m_PlantId < 1 || !IsLoaded()) return;
     const Ref<Plant> crop = m_Crop.Get();
-    if (crop && crop->State == Plant::State_Harvest) PlayCropEffect(kAfterHarvest, true);
     const Vector3 middle = GetActorRoot()->GetPosition() + m_CenterPosition;
     if (crop && crop->PlantId == m_PlantId && crop->State == m_PlantState)
         return crop->GetTransform()->SetPosition(middle);  // the field may have been turned
 
+    if (crop && crop->State == Plant::State_Harvest) PlayCropEffect(kAfterHarvest, true);
     GiveBackCrop();
     if (m_PlantState == Plant::State_Empty) return;
     if (const PlantCVO* row = GetTable<PlantCTable>().getByID(m_PlantId))

@@ -87,8 +87,11 @@ function TheCropStaysInTheMiddleOfATurnedField()
     local field, record, apply = build(101, 11)
     record:AddProduce(1, NOW + 1200000, 1, 0)
     apply()
+    later(1200000)
     field:ChangeVariant(71)  -- a smaller one
-    near(named("Wheat0")[1].position, 15.5, 10.5)
+    near(named("Wheat4")[1].position, 15.5, 10.5)
+    frame(0.02, 10)
+    same(shown("Chaff2"), 0)  -- nobody has harvested it
 end
 
 function TheFootprintFollowsTheVariant()
