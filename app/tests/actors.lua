@@ -144,6 +144,23 @@ case("a baked model", function()
     actor:Destroy()
 end)
 
+case("a model of several baked meshes has only one layer too", function()
+    local actor = Figures.Model(ActorType.Monster, PUDDLE, 0, 0)
+    local baked = actor:GetComponentOnModel("GPUAnimation")
+    baked.object:AddComponent("MultipleAnimation").gpuAnimations = {baked}
+    actor:Load(ActorType.Monster, PUDDLE)
+    assert(actor:GetComponentOnModel("GPUAnimation") == baked)
+    actor:PlayAnimationForce("idle", true)
+    for _, isLoop in ipairs {true, false} do
+        actor:PlayUpperAnimationForce("birth", isLoop)
+        assert(baked:GetCurClip().name == "birth")
+        if isLoop then actor:ClearUpperAnimation() else actor:PlayAnimationWeak("idle", true) end
+        assert(baked:GetCurClip().name == "idle", "what that had covered")
+    end
+    actor:Destroy()
+    baked.object:GetComponent("MultipleAnimation"):Destroy()
+end)
+
 case("a model of several skeletons tells of its end once", function()
     local actor, first, second = Figures.Model(ActorType.Npc, BRAMBLES, 0, 0), counter(), counter()
     actor:PlayAnimationForce("Anim_closeCast", false, 0, 0, 1, function()

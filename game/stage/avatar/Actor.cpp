@@ -265,7 +265,14 @@ void Actor::PlayWaiting() {
 
 void Actor::PlayUpperAnimation(const AnimationParam& request) {
     m_UpperLoop = request.isLoop ? std::optional(request) : std::nullopt;
-    if (!Avatar().PlayUpperAnimationForce(request) && IsHeld()) m_WaitingAnimation = request;
+    if (!PlayUpper(request) && IsHeld()) m_WaitingAnimation = request;
+}
+
+bool Actor::PlayUpper(const AnimationParam& request) {
+    const Ref<MultipleAnimation> all = IfStillOf(*this, m_MultipleAnimation);
+    if (!all || all->gpuAnimations.empty()) return Avatar().PlayUpperAnimationForce(request);
+    // Baked meshes have only one layer, and all play the same.
+    return Avatar().getAnimationLength(request.aniName) <= 0 || Play(request, true);
 }
 
 void Actor::ClearUpperAnimation() {

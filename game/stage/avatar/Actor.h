@@ -157,6 +157,7 @@ private:
 
     bool PlayBody(const AnimationParam& request, bool isForced);
     bool Play(const AnimationParam& request, bool isForced);
+    bool PlayUpper(const AnimationParam& request);
     void PlayWaiting();
     void CountDown();
     void EndAnimation();

@@ -81,7 +81,7 @@ void Actor::OnLoadComplete(Ref<SceneObject> model) {
         PlayWaiting();
         if (m_UpperLoop &&
             (m_ActorType == ActorType::Player || FindAnimationSeconds(m_UpperLoop->aniName) > 0))
-            Avatar().PlayUpperAnimationForce(*m_UpperLoop);
+            PlayUpper(*m_UpperLoop);
         if (IsHeld()) HoldModel();
     }
     std::exchange(m_OnComplete, nullptr)();
