@@ -26,6 +26,7 @@ LuaFunction::~LuaFunction() {
     m_Reference.bridge->functions.erase(m_Reference.address);
     m_Reference.Release();
 }
+
 void LuaFunction::PushOn(lua_State* lua) {
     m_Reference.bridge ? void(lua_rawgeti(lua, LUA_REGISTRYINDEX, m_Reference.place)) : lua_pushnil(lua);
 }
