@@ -27,6 +27,7 @@ public:
         }
         return s_Instance;
     }
+    static Ref<T> TryGetInstance() { return s_Instance; }  ///< makes none
     static void DestroyInstance() {
         if (s_Instance) s_Instance->GetObject()->DestroyNow();
     }

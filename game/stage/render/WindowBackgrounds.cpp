@@ -12,9 +12,6 @@ namespace {
 constexpr int kSnapshotRenderer = 4;  // the game camera's path with the SceneBlurFeature
 constexpr Color kUnseen{1, 1, 1, 0}, kOpaque{1, 1, 1, 1};
 
-/// Draws with that renderer until the request has ended. When the client ends, it goes before the windows.
-Ref<CameraManager> g_Taker;
-
 }  // namespace
 
 HALCYON_DESCRIBE(XUIBGAlpha) {}
@@ -34,7 +31,8 @@ void BlurredBackground::OnDisabled() {
     SetWaiting(false);
     const SceneObject* parent = GetObject()->ParentObject();
     if (s_Waiting == 0 && std::exchange(XUIManager::takeShot, false)) {
-        if (g_Taker) g_Taker->ChangeCameraRendererToDefault();
+        if (const Ref<CameraManager> camera = CameraManager::TryGetInstance())  // it may end first
+            camera->ChangeCameraRendererToDefault();
         XLogger::LogError("XUIManager.takeShot wrong: " + (parent ? parent->GetName() : ""));
     }
     if (const Ref<XUIManager> manager = XUIManager::TryGetInstance())
@@ -83,8 +81,7 @@ HALCYON_DESCRIBE(XUIBGUIBlurNoRefresh) {}
 void XUIBGScreenShot::Prepare(XUIManager& manager) {
     m_IsUIBlur = XUIManager::IsUILayerOpened(int(UILayer::PopUp));
     if (m_IsUIBlur) return BlurredBackground::Prepare(manager);
-    g_Taker = CameraManager::GetInstance();
-    g_Taker->ChangeCameraRenderer(kSnapshotRenderer);
+    CameraManager::GetInstance()->ChangeCameraRenderer(kSnapshotRenderer);
     SetTexture(manager.sceneBlurRt);
 }
 
