@@ -49,10 +49,9 @@ bool IsAimedAlongALine(const SkillRows& rows) {
 }
 
 GameEntity* ChooseTarget(GameEntity& player, const Aim& aim, const SkillRows& rows) {
-    GameEntity* aimedAt = aim.target && !aim.target->IsRelease() ? aim.target : nullptr;
-    if (IsAlive(aimedAt) || !aim.isLeftToUs || !rows.indicator.isSearchTarget()) return aimedAt;
-    GameEntity* found = FightUtil::GetAutoSearchTarget(player, rows.indicator, rows.skill);
-    return found ? found : aimedAt;
+    if (SuitsSurvival(aim.target, rows.indicator.TargetSurviveType)) return aim.target;
+    if (!aim.isLeftToUs || !rows.indicator.isSearchTarget()) return nullptr;
+    return FightUtil::GetAutoSearchTarget(player, rows.indicator, rows.skill);
 }
 
 void ShowTip(std::string_view languageKey) {
@@ -83,7 +82,7 @@ bool BattleModule::RequestCastSkill(int skillId) {
     const Aim aim = ReadAim(*player);
 
     const GameEntity* target = type == Selection::Locked_Target ? ChooseTarget(*player, aim, rows) : nullptr;
-    if (rows.indicator.isNeedTarget() && !IsAlive(target)) {
+    if (rows.indicator.isNeedTarget() && !target) {
         ShowTip("commonSkillTips001");
         return false;
     }

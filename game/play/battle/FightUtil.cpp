@@ -174,6 +174,11 @@ bool IsAlive(const GameEntity* entity) {
     return entity && !entity->IsRelease() && !IsDead(*entity);
 }
 
+bool SuitsSurvival(const GameEntity* entity, int surviveType) {
+    if (!entity || entity->IsRelease()) return false;
+    return IsDead(*entity) ? surviveType >= kOnlyTheDead : surviveType != kOnlyTheDead;
+}
+
 bool IsCatchable(const GameEntity& entity) {
     const auto* capture = entity.Get<CapturePetComponent>();
     return capture && capture->IsEnabled();
@@ -196,8 +201,7 @@ bool FightUtil::IsForceRelation(int myCamp, int targetCamp) {
 }
 
 bool FightUtil::IsSkillTargetType(GameEntity* entity, std::span<const int> targetTypes, int surviveType) {
-    if (!entity || entity->IsRelease() || !IsFighter(*entity)) return false;
-    if (IsDead(*entity) ? surviveType < kOnlyTheDead : surviveType == kOnlyTheDead) return false;
+    if (!SuitsSurvival(entity, surviveType) || !IsFighter(*entity)) return false;
     const BuffComponent& buffs = *entity->Get<BuffComponent>();
     if (buffs.hasBuffByType(SkillElementType::Unselectable) ||
         buffs.hasBuffByType(SkillElementType::CapturePetLock))

@@ -15,7 +15,9 @@ struct SkillIndicatorCVO;
 /// The own player while it is in the scene. Between two scenes there is none.
 PlayerRoleEntity* FindPresentPlayer();
 bool IsDead(const GameEntity& entity);
-bool IsAlive(const GameEntity* entity);      ///< and still there
+bool IsAlive(const GameEntity* entity);  ///< and still there
+/// As a skill wants its targets: 0 alive, 1 dead, 2 either. And still there.
+bool SuitsSurvival(const GameEntity* entity, int surviveType);
 bool IsCatchable(const GameEntity& entity);  ///< its kind can become a pet
 
 /// The rules of who fights whom, and whom the game picks for the player. Searches walk the entities in view.
@@ -32,7 +34,7 @@ class FightUtil {
 
     // ---- Who may be a target ----
 
-    /// Types: 0 oneself, 1 friends, 2 enemies. Surviving: 0 the living, 1 the dead, 2 both.
+    /// Types: 0 oneself, 1 friends, 2 enemies.
     static bool IsSkillTargetType(GameEntity* entity, std::span<const int> targetTypes, int surviveType);
     static bool CheckSkillTargetConditionList(GameEntity& entity,
                                               std::span<const std::optional<IdCount>> conditions);

@@ -19,8 +19,9 @@ namespace halcyon {
 static constexpr float kSlack = 1;  // the target may move so far before the way is searched anew
 
 void LockTargetComponent::MoveToAttack(int skillId, GameEntity* target) {
-    if (IsRelease() || !IsAlive(target)) return;
-    m_SkillIndicatorCvo = &SkillRows::Of(skillId).indicator;
+    const SkillIndicatorCVO& row = SkillRows::Of(skillId).indicator;
+    if (IsRelease() || !SuitsSurvival(target, row.TargetSurviveType)) return;
+    m_SkillIndicatorCvo = &row;
     m_SkillId = skillId;
     m_Target = target;
     Errand& errand = Errand::Present();
@@ -40,7 +41,7 @@ void LockTargetComponent::MoveToAttack(int skillId, GameEntity* target) {
 void LockTargetComponent::OnTick(float) {
     if (!IsPursuing()) return;
     GameEntity* target = GetTargetEntity();
-    if (!IsAlive(target)) {
+    if (!SuitsSurvival(target, m_SkillIndicatorCvo->TargetSurviveType)) {
         if (!IsLockProteced()) Errand::Present().Halt();
     } else if (IsInRange(*target)) {
         Errand::Present().Halt();

@@ -283,6 +283,28 @@ function WhoStrikesOnTurnsToTheNextWhenOneFalls()
     assert(battle:RequestCastSkill(101) and asked() and selector:GetSelectedEntity() == second)
 end
 
+function ASkillGoesToTheDeadOnlyIfItIsMeantForThem()
+    local own, foe = player(), monster(2, 6)
+    entities.gridContainer:UpdateGrid(own)
+    local forTheDead, forTheLiving = 9201, 9301  -- the second does without a target
+    own:ShowIndicator(forTheDead)
+    assert(not battle:RequestCastSkill(forTheDead))
+    own:ShowIndicator(forTheLiving)
+    foe.hpComponent:SetHp(0, 9)
+    assert(battle:RequestCastSkill(forTheLiving) and asked())
+
+    own:ShowIndicator(forTheDead)
+    assert(battle:RequestCastSkill(forTheDead) and not asked())
+    frame(0.1, 20)
+    assert(asked() and own.displayPosition.x > 3)
+    put(own, 0, 0)
+    battle:RequestCastSkill(forTheDead)
+    frame(0.1, 6)
+    foe.hpComponent:SetHp(9, 9)
+    frame(0.1, 20)
+    assert(not asked() and own.displayPosition.x < 4)
+end
+
 function EitherSideMayDieOrLeaveAtAnyPoint()
     local function shoot(from, to)
         receive(30031, "CreateBulletNotify", {add_show_id = 1, start_id = from, target_id = to, speed = 5})
