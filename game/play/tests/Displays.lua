@@ -296,6 +296,20 @@ function AVehicleIsAsPaleAsItWasMadeAndTheNextIsNot()
     mount:Release()
 end
 
+function APaleVehicleKeepsWhatOthersGiveItsShader()
+    local rider, mount, wind, block = actorOf(loaded(hero(2))), Mount(), Material.PropertyToID("_Wind"), PropertyBlock()
+    mount:MountOn(rider, 1, false)
+    local part = rider.transform:Find("Snail").object:GetComponent("RenderSeparator").parts[0]
+    block:SetFloat(wind, 2)
+    part:SetPropertyBlock(block)
+    for _, alpha in ipairs({0.3, 1}) do
+        mount:ChangeAlpha(alpha)
+        part:GetPropertyBlock(block)
+        same(block:GetFloat(wind), 2)
+    end
+    mount:Release()
+end
+
 function KeepsItsSeatWhileItIsDressedAnew()
     local bench = ActorFacade.loadActor()
     bench:SetPosition(Vector3(4, 0, 4))

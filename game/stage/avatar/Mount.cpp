@@ -125,10 +125,13 @@ void Mount::ChangeAlpha(float alpha) {
 }
 
 void Mount::SetVehicleAlpha(float alpha) {
-    const Ptr<PropertyBlock> block = Make<PropertyBlock>();
-    if (alpha != 1) block->SetColor(AvatarUtil::COLOR_ID, {1, 1, 1, alpha});
-    for (const Ref<MeshRenderer>& renderer : m_Vehicle.Get()->GetComponentsInChildren<MeshRenderer>(true))
-        renderer->SetPropertyBlock(block.Get());
+    for (const Ref<MeshRenderer>& renderer : m_Vehicle.Get()->GetComponentsInChildren<MeshRenderer>(true)) {
+        PropertyBlock block;
+        renderer->GetPropertyBlock(block);
+        block.Remove(AvatarUtil::COLOR_ID);
+        if (alpha != 1) block.SetColor(AvatarUtil::COLOR_ID, {1, 1, 1, alpha});
+        renderer->SetPropertyBlock(&block);
+    }
 }
 
 void Mount::Paint() {
