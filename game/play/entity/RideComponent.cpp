@@ -24,9 +24,9 @@ void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) 
     const Ptr<Seat> seat = seats->GetSeat(seatIndex);
     if (!seat) return XLogger::LogError("seat is null:" + std::to_string(seatIndex));
 
-    if (IsGettingOff()) m_Motion.Finish();  // it is to sit again before it has stood up
-    if (IsRide()) {
-        if (m_Vehicle == &vehicle && (m_IsStandingUp ? m_NextSeat : m_Seat) != seat) StandUp(seat.Get());
+    if (IsGettingOff() || m_Vehicle != &vehicle) LoseVehicle();  // it is to sit again before it has stood up
+    if (m_Vehicle == &vehicle) {
+        if ((m_IsStandingUp ? m_NextSeat : m_Seat) != seat) StandUp(seat.Get());
         return;
     }
     GetEntity().Get<MoveComponent>()->StopMove();

@@ -16,7 +16,7 @@ public:
 
     /// The server's word; the vehicle 0 is none. `immediately` leaves out the sitting down.
     void UpdateState(EntityId vehicleEntityId, int seatIndex, bool immediately);
-    /// A rider can only change to another seat of its own vehicle.
+    /// A rider changes its seat. It stands at once when that is in another vehicle.
     void GetOn(GameEntity& vehicle, int seatIndex, bool immediately);
     void GetOff();
     void LoseVehicle();  ///< it stands at once

@@ -50,9 +50,9 @@ end
 
 function near1(got, wanted) assert(math.abs(got - wanted) < 0.002, got) end
 
--- A scene object of that row, in view.
-function object(row)
-    local entity = DynamicEntity(row)
+-- A scene object of that row, in view. Its id is the row's, unless there are two.
+function object(row, id)
+    local entity = DynamicEntity(id or row)
     watch(entity)
     entity:initWithConfig(row)
     entities:AddEntity(entity)

@@ -176,6 +176,29 @@ function ARiderSitsWhereTheServerSaysLast()
     assert(display:GetCurrentAnimName():find("idle"))
 end
 
+function ARiderMayBeSentStraightToAnotherVehicle()
+    local own, benches = hero(1), {object(100901), object(100901, 7)}
+    local display, ride = loaded(own), own:GetComponent("RideComponent")
+    for _, bench in ipairs(benches) do loaded(bench) end
+    hear(701, 702)
+    -- He rides the first, sits down on it, changes his seat, and stands up.
+    for _, isAt in ipairs({function() frame(0.1, 20) end, function() frame(0.1) end,
+                           function() frame(0.1, 20) ride:UpdateState(benches[1].id, 2, false) frame(0.1) end,
+                           function() frame(0.1, 20) ride:UpdateState(0, 0, false) frame(0.1) end}) do
+        ride:UpdateState(benches[1].id, 1, false)
+        isAt()
+        ride:UpdateState(benches[2].id, 2, false)
+        frame(0.1, 20)
+        local seat = benches[2]:GetComponent("VehicleComponent"):GetSeat(2)
+        assert(seat.Passenger == own and display:GetActorRoot().parent == seat:GetTransform())
+        same(told(), "701 702 701")
+        for i = 1, 2 do assert(not benches[1]:GetComponent("VehicleComponent"):GetSeat(i):IsOccupied()) end
+        ride:UpdateState(0, 0, false)
+        frame(0.1, 20)
+        told()
+    end
+end
+
 function NobodyRidesOnWithoutHisVehicle()
     local bench, riders = object(100901), {hero(1), hero(2)}
     for _, rider in ipairs(riders) do
