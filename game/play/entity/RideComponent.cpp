@@ -5,7 +5,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "game/play/battle/FightUtil.h"
-#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/presentation/ActorDisplayComponent.h"
@@ -68,9 +67,9 @@ void RideComponent::Move(const std::string& animation, const Callback<void()>& t
     IsDead(GetEntity()) ? then() : m_Motion.Play(GetEntity(), animation, then);
 }
 
-/// Something else may have begun while it moved, and goes on.
+/// Whatever it does besides: its last animation has come to its end.
 void RideComponent::StandOrWalk() const {
-    if (ActorStateComponent* states = GetEntity().Get<ActorStateComponent>()) states->OnUpdateMoveStatus();
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>()) display->PlayGait();
 }
 
 void RideComponent::OnSeated() {

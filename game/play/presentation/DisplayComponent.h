@@ -116,6 +116,7 @@ public:
 
     void OnStartMove() override;
     void OnEndMove() override;
+    void PlayGait();  ///< it stands or runs, as it now can; the dead do neither
 
     // ---- Riding ----
 
@@ -155,8 +156,6 @@ protected:
     void Linger();                 ///< the release of the entity no longer ends it, but that of the scene
     void EndAfter(float seconds);  ///< and lingers until then
     bool IsLingering() const final { return bool(m_HeldEntity); }
-
-    void PlayGait();  ///< it stands or runs, as it now can; the dead do neither
 
     // Of a table's cell; both end by themselves.
     void PlaySound(const std::string& name) const;

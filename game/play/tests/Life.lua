@@ -199,6 +199,21 @@ function ARiderMayBeSentStraightToAnotherVehicle()
     end
 end
 
+function WhoIsStunnedWhileHeChangesPlaceDoesNotStayInHisLastPose()
+    local rider, bench = hero(1), object(100901)
+    local display, ride = loaded(rider), rider:GetComponent("RideComponent")
+    loaded(bench)
+    for _, step in ipairs({{bench.id, "swing"}, {0, "Anim_100_idle"}}) do
+        ride:UpdateState(step[1], 1, false)
+        frame(0.1)
+        local stun = buff(rider, 914)
+        frame(0.1, 20)
+        same(display:GetCurrentAnimName(), step[2])
+        stun:Complete()
+        frame(0.1, 2)
+    end
+end
+
 function NobodyRidesOnWithoutHisVehicle()
     local bench, riders = object(100901), {hero(1), hero(2)}
     for _, rider in ipairs(riders) do
