@@ -34,9 +34,16 @@ struct Waiting : Log::Entry {
     int repeats = 0;  // within this frame, and not printed yet
 };
 
-std::mutex g_Mutex;
-std::vector<Waiting> g_Queue;
-std::vector<std::weak_ptr<const Log::Sink>> g_Sinks;
+struct Kept {
+    std::vector<Waiting> queue;
+    std::vector<std::weak_ptr<const Log::Sink>> sinks;
+};
+/// Never destroyed: nobody can end a thread that looks up a name, and it may write until the very end.
+Kept& GetKept() {
+    static Kept& kept = *new Kept;
+    return kept;
+}
+std::mutex g_Mutex;  // for all of it
 std::vector<std::string>* g_Watched;
 thread_local bool t_IsInSink = false;
 
@@ -55,21 +62,22 @@ bool IsHeld(const std::weak_ptr<const Log::Sink>& sink) {
 bool Queue(LogKind kind, bool isReport, std::string_view text, std::string_view stack,
            std::string_view stamp) {
     const std::lock_guard lock(g_Mutex);
-    const auto same = std::ranges::find_if(g_Queue.rbegin(), g_Queue.rend(), [&](const Waiting& other) {
+    auto& [queue, sinks] = GetKept();
+    const auto same = std::ranges::find_if(queue.rbegin(), queue.rend(), [&](const Waiting& other) {
         return other.kind == kind && other.isReport == isReport &&
                std::string_view(other.text).substr(other.stampLength) == text;
     });
-    if (same != g_Queue.rend()) {
+    if (same != queue.rend()) {
         ++same->count;
         if (!std::exchange(same->isOfThisFrame, true)) return true;
         ++same->repeats;
         return false;
     }
     if (kind >= LogKind::Error && g_Watched) g_Watched->emplace_back(text);
-    const bool canWait = isReport || kind >= LogKind::Warning || std::ranges::any_of(g_Sinks, IsHeld);
-    if (t_IsInSink || !canWait || g_Queue.size() >= kLongestQueue) return true;
+    const bool canWait = isReport || kind >= LogKind::Warning || std::ranges::any_of(sinks, IsHeld);
+    if (t_IsInSink || !canWait || queue.size() >= kLongestQueue) return true;
     const bool needsStack = kind >= LogKind::Error && !isReport && stack.empty();
-    g_Queue.push_back(
+    queue.push_back(
         {{kind, isReport, std::string(stamp).append(text), needsStack ? CallStackText() : std::string(stack)},
          stamp.size()});
     return true;
@@ -104,8 +112,8 @@ void Log::SetShown(LogKind kind, bool shown) {
 std::shared_ptr<const Log::Sink> Log::AddSink(Sink sink) {
     const auto held = std::make_shared<const Sink>(std::move(sink));
     const std::lock_guard lock(g_Mutex);
-    std::erase_if(g_Sinks, std::not_fn(IsHeld));
-    g_Sinks.push_back(held);
+    std::erase_if(GetKept().sinks, std::not_fn(IsHeld));
+    GetKept().sinks.push_back(held);
     return held;
 }
 
@@ -114,15 +122,15 @@ void Log::Deliver() {
     std::vector<Waiting> entries;
     {
         const std::lock_guard lock(g_Mutex);
-        for (Waiting& entry : g_Queue) {
+        for (Waiting& entry : GetKept().queue) {
             if (entry.repeats && !entry.isReport)
                 Print(entry.kind, Format("{0} ({1} more)", entry.text, entry.repeats), {});
             entry.repeats = 0;
             entry.isOfThisFrame = false;
         }
-        for (const auto& sink : g_Sinks)
+        for (const auto& sink : GetKept().sinks)
             if (const auto held = sink.lock()) sinks.push_back(held);
-        if (!sinks.empty()) entries.swap(g_Queue);
+        if (!sinks.empty()) entries.swap(GetKept().queue);
     }
     t_IsInSink = true;
     for (const Waiting& entry : entries)

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <filesystem>
 #include <functional>
 #include <gtest/gtest.h>
 #include <thread>
@@ -6,6 +7,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/tests/LogRecorder.h"
+#include "engine/platform/Files.h"
 
 namespace halcyon {
 namespace {
@@ -70,6 +72,27 @@ TEST_F(LogTest, RepeatedLinesAreOneAndEarlyOnesWait) {
     EXPECT_EQ(entries[1].text, "flood 0");
     EXPECT_TRUE(testing::internal::GetCapturedStderr().starts_with(
         "Error: [0] broken\nnobody wants it later\nError: [0] broken (999 more)\nError: broken\n"));
+}
+
+/// Its end comes after that of all that other files hold.
+struct LastWords {
+    bool areWanted = false;
+    ~LastWords() {
+        if (areWanted) Log::Error("last words");
+    }
+};
+[[gnu::init_priority(101)]] LastWords g_LastWords;
+
+/// A thread that looks up a name cannot be ended, and goes on while the program ends.
+TEST_F(LogTest, TheLogOutlivesTheProgram) {
+    const auto end = [] {
+        Log::Warning("before");
+        g_LastWords.areWanted = true;
+        std::filesystem::remove_all(Folders::Get().persistentData);  // of this process
+        std::exit(0);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a process that has used nothing yet
+    EXPECT_EXIT(end(), testing::ExitedWithCode(0), "last words");
 }
 
 TEST_F(LogTest, ExceptionsBringTheirFullText) {
