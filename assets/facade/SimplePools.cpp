@@ -1,5 +1,7 @@
 #include "assets/facade/SimplePools.h"
 
+#include <algorithm>
+
 #include "assets/facade/ResFacade.h"
 
 namespace halcyon {
@@ -26,7 +28,7 @@ Ref<SceneObject> SimplePool::GetGameObject() {
 }
 
 void SimplePool::Release(Ref<SceneObject> object) {
-    if (!object) return;
+    if (!object || std::ranges::count(m_Idle, object) > 0) return;
     if (m_Idle.size() >= kMostIdle) return object->Destroy();
     const Ref<Transform> place = object->GetTransform();
     place->SetParent(m_Parent, false);
@@ -37,7 +39,12 @@ void SimplePool::Release(Ref<SceneObject> object) {
 
 void SimplePool::Clear() {
     for (const Ref<SceneObject>& object : std::exchange(m_Idle, {}))
-        object->Destroy();
+        if (object) object->Destroy();
+}
+
+bool SimplePool::IsOutdated() const {
+    const Ptr<ObjectTemplate> present = m_Template ? ResFacade::LoadPrefabByPath(m_PrefabPath) : nullptr;
+    return present && present != m_Template;
 }
 
 void SimplePooledObject::Set(Ptr<SimplePool> pool, Ref<SceneObject> object) {
@@ -51,7 +58,8 @@ void SimplePooledObject::Release() {
 
 Ptr<SimplePooledObject> SimplePools::GetPooledObject(const std::string& prefabPath) {
     Ptr<SimplePool>& pool = m_Pools[prefabPath];
-    if (!pool) pool = Make<SimplePool>(prefabPath, m_Parent);
+    // The old one takes back what is on loan, and goes with the last of it.
+    if (!pool || pool->IsOutdated()) pool = Make<SimplePool>(prefabPath, m_Parent);
     const Ref<SceneObject> object = pool->GetGameObject();
     if (!object) return nullptr;
     if (m_Handles.empty()) m_Handles.push_back(Make<SimplePooledObject>());

@@ -14,11 +14,13 @@ class SimplePool final : public Counted {
 public:
     SimplePool(std::string prefabPath, Ref<Transform> parent)
         : m_PrefabPath(std::move(prefabPath)), m_Parent(parent) {}
+    ~SimplePool() override { Clear(); }
 
     /// The one released last, else a new one; nothing without the template. The caller places it.
     Ref<SceneObject> GetGameObject();
     void Release(Ref<SceneObject> object);
-    void Clear();  ///< destroys the idle ones
+    void Clear();             ///< destroys the idle ones
+    bool IsOutdated() const;  ///< its template has been replaced since
 
 private:
     const std::string m_PrefabPath;

@@ -70,6 +70,14 @@ function SimplePoolsKeepTheirObjectsActive()
     logged()
 end
 
+function WhatIsReleasedTwiceIsTakenOnce()
+    local pool = SimplePool("Port/Crate.prefab", nil)
+    local crate = pool:GetGameObject()
+    pool:Release(crate)
+    pool:Release(crate)
+    assert(pool:GetGameObject() == crate and pool:GetGameObject() ~= crate)
+end
+
 function TheCacheDropsWhatWasNotUsedForLongest()
     local cache, out = XAssetCache(), ""
     local text = ResFacade.LoadTextAssetByPath("Config/1")

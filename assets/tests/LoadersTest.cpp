@@ -1,6 +1,7 @@
 #include <functional>
 
 #include "assets/XBundleUtils.h"
+#include "assets/facade/SimplePools.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/MD5Helper.h"
 #include "assets/tests/LoaderTest.h"
@@ -173,6 +174,23 @@ TEST_F(LoaderTest, AReplacedBundleLeavesNothingInTheCache) {
     RunUntil([&] { return bool(old); });
     FrameLoop::RunFrame(0);
     EXPECT_NE(loader->LoadAsset<ObjectTemplate>(path), old);
+}
+
+TEST_F(LoaderTest, NobodyGetsWhatAReplacedBundleMade) {
+    const std::string path = "UI/Menu.prefab";
+    const auto pools = Make<SimplePools>(nullptr);
+    const Ptr<SimplePooledObject> early = pools->GetPooledObject(path), late = pools->GetPooledObject(path);
+    const Ref<SceneObject> idle = early->GetGameObject(), taken = late->GetGameObject();
+    pools->ReleasePooledObject(early);
+    const auto loader = XResourceLoader::GetInstance();
+    loader->ReopenBundle(*loader->GetBundleName(path));
+    FrameLoop::RunFrame(0);
+    const Ref<SceneObject> present = pools->GetPooledObject(path)->GetGameObject();
+    pools->ReleasePooledObject(late);
+    EXPECT_NE(present, idle);
+    EXPECT_NE(pools->GetPooledObject(path)->GetGameObject(), taken);
+    FrameLoop::RunFrame(0);
+    EXPECT_TRUE(present && !idle && !taken);
 }
 
 /// A level finds what it needs in the bundles that are open when its objects are made.
