@@ -74,6 +74,24 @@ function GivingWayToAFinger()
     assert(scale() == 100)
 end
 
+function AToggleIsAsLargeAfterATouchAsItsSelectionSays()
+    local object = load([[{"name": "T", "rect": {}, "components": [
+        {"class": "XToggleUIGroup", "mSelectScaleRatio": 1.2, "backgroudGO": "Off", "checkMarkGO": "On"}], "children": [
+        {"name": "Off", "rect": {}, "components": [{"class": "Image"}, {"class": "XButtonScaleEffect", "parentTarget": "."}]},
+        {"name": "On", "rect": {}, "components": [{"class": "Image"}, {"class": "XButtonScaleEffect", "parentTarget": "."}]}]}]])
+    object.transform:SetParent(XUIManager.cacheUIRoot.transform, false)
+    object:GetComponent("XToggleUIGroup"):SetData(nil)
+    local middle, scale = Vector2(960, 540), function() return math.floor(object.transform.localScale.x * 100 + 0.5) end
+    for _, wanted in ipairs({{90, 120}, {108, 100}, {90, 120}}) do
+        press(middle)
+        frame(0.05, 4)
+        assert(scale() == wanted[1], scale())
+        release(middle)
+        frame(0.05, 4)
+        assert(scale() == wanted[2], scale())
+    end
+end
+
 function DragsAndClicksHandedOn()
     local root = load([[{"name": "R", "rect": {}, "children": [
         {"name": "To", "rect": {"anchoredPosition": [500, 0]}, "components": [{"class": "Image"}, {"class": "XUIDragEventListener"}]},

@@ -63,16 +63,21 @@ void XToggleUIGroup::SetPointXY(float x, float y) {
     Grow();
 }
 
+static constexpr Vector2 kMiddle(0.5f, 0.5f), kTopLeft(0, 1);
+
 /// About its middle, also when it hangs by its top left corner.
+bool XToggleUIGroup::CanGrow() const {
+    const RectTransform* rect = m_SelectedScale > 0 && !IsGone() ? GetRectTransform() : nullptr;
+    return rect && (rect->GetPivot() == kMiddle || (m_HasPoint && Near(rect->GetPivot(), kTopLeft)));
+}
+
 void XToggleUIGroup::Grow() {
-    RectTransform* rect = m_SelectedScale > 0 && !IsGone() ? GetRectTransform() : nullptr;
-    if (!rect) return;
-    const float scale = m_IsSelected ? m_SelectedScale : 1;
-    if (rect->GetPivot() != Vector2{0.5f, 0.5f}) {
-        if (!m_HasPoint || !Near(rect->GetPivot(), Vector2{0, 1})) return;
-        rect->SetAnchoredPosition(m_Point + rect->GetSizeDelta() * Vector2{-1, 1} * ((scale - 1) / 2));
-    }
-    rect->SetLocalScale({scale, scale, scale});
+    if (!CanGrow()) return;
+    const float scale = GetScale();
+    RectTransform& rect = *GetRectTransform();
+    if (rect.GetPivot() != kMiddle)
+        rect.SetAnchoredPosition(m_Point + rect.GetSizeDelta() * Vector2{-1, 1} * ((scale - 1) / 2));
+    rect.SetLocalScale({scale, scale, scale});
 }
 
 void XToggleUIGroup::OnToggleClick(Ref<SceneObject>) {

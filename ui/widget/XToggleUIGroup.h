@@ -20,6 +20,8 @@ public:
     void SetBackgroudGO(Ref<SceneObject> background);
     void SetCheckMarkGO(Ref<SceneObject> checkMark);
 
+    bool CanGrow() const;
+    float GetScale() const { return m_IsSelected ? m_SelectedScale : 1; }  ///< if it can
     /// Where it stands while it has not grown.
     void SetPointXY(float x, float y);
     Vector2 GetPointXY() const { return m_Point; }
