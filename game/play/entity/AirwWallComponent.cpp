@@ -7,7 +7,7 @@
 #include "framework/modules/ModuleManager.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
-#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/ObjectDisplayComponent.h"
 #include "game/play/world/SceneModule.h"
 
 namespace halcyon {
@@ -24,11 +24,15 @@ void AirwWallComponent::SetData(int wallId) {
     const AirWallCVO* row = GetTable<AirWallCTable>().getByID(wallId);
     if (!row || IsRelease()) return;
     m_AirWallCVO = row;
-    if (const auto scene = Module<SceneModule>()) {
-        scene->AddAirWall(*this);
-        m_IsOpen = scene->IsWallOpen(GetWallTag());
-    }
+    const auto scene = Module<SceneModule>();
+    if (scene) scene->AddAirWall(*this);
+    SetOpen(scene && scene->IsWallOpen(GetWallTag()));
     UpdateLook();
+}
+
+void AirwWallComponent::SetOpen(bool isOpen) {
+    m_IsOpen = isOpen;
+    if (auto* display = GetEntity().Get<ObjectDisplayComponent>()) display->SetRest(GetIdleName());
 }
 
 int AirwWallComponent::GetWallTag() const {
@@ -37,12 +41,13 @@ int AirwWallComponent::GetWallTag() const {
 
 void AirwWallComponent::UpdateLook() {
     m_NeedRemove = m_AirWallCVO && m_IsOpen && m_AirWallCVO->disappearOnOpen;
-    if (m_AirWallCVO && !m_NeedRemove) PlayLoop(GetEntity(), GetIdleName());
+    const DisplayComponent* display = GetEntity().Get<DisplayComponent>();
+    if (display && m_AirWallCVO && !m_NeedRemove) PlayLoop(GetEntity(), display->GetIdleName());
 }
 
 void AirwWallComponent::Open() {
-    m_IsOpen = true;
     m_Motion.Cancel();
+    SetOpen(true);
     if (!m_AirWallCVO || IsRelease()) return;
     GameEntity& entity = GetEntity();
     if (!TableUtil::isEmptyString(m_AirWallCVO->airWallDisappearEffect))
@@ -61,7 +66,8 @@ void AirwWallComponent::OnOpened() {
 }
 
 void AirwWallComponent::Close() {
-    m_IsOpen = m_NeedRemove = false;
+    SetOpen(false);
+    m_NeedRemove = false;
     if (m_AirWallCVO && !IsRelease())
         m_Motion.Play(GetEntity(), kClosing, {this, &AirwWallComponent::UpdateLook});
 }

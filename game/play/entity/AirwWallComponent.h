@@ -10,7 +10,7 @@ struct AirWallCVO;
 
 /// What is seen of a way that the server opens and closes: a gate, a hedge. The way itself is a tag of the
 /// navigation graph. The scene module opens and closes its walls, and removes those that ask for it.
-class AirwWallComponent final : public AbstractEntityComponent, public ILoadObserver {
+class AirwWallComponent final : public AbstractEntityComponent {
     HALCYON_PART(AirwWallComponent, AbstractEntityComponent)
 public:
     using Super::Super;
@@ -25,8 +25,8 @@ public:
     std::string GetIdleName() const { return m_IsOpen ? "Anim_openIdle" : "Anim_closeIdle"; }
 
 private:
-    void OnActorLoadComplete() override { UpdateLook(); }
     void OnRelease() override;
+    void SetOpen(bool isOpen);
     void UpdateLook();
     void OnOpened();
 

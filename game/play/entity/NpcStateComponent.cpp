@@ -4,16 +4,19 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
 #include "framework/text/StrExt.h"
-#include "game/play/entity/ActorStateComponent.h"
-#include "game/play/entity/states/EntityState.h"
-#include "game/play/presentation/DisplayComponent.h"
+#include "game/play/presentation/ObjectDisplayComponent.h"
 #include "game/play/world/SceneDropModule.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
 
+static std::string LoopOf(int state) {
+    return StrExt::Format("Anim_state{0}", state);
+}
+
 void NpcStateComponent::SetState(int state) {
     const int old = std::exchange(m_State, state);
+    if (auto* display = GetEntity().Get<ObjectDisplayComponent>()) display->SetRest(LoopOf(state));
     if (old < 0 || old == state || IsRelease()) return ShowState();
 
     CreateHeldDrops();  // of a transition that this one replaces
@@ -28,13 +31,9 @@ void NpcStateComponent::ShowState() {
     CreateHeldDrops();
     HideChild();
     if (IsRelease()) return;
-    const std::string name = GetLoopName();
-    PlayLoop(GetEntity(), name);
-    ShowChild(name);
-}
-
-std::string NpcStateComponent::GetLoopName() const {
-    return IsChangeSatete() ? std::string() : StrExt::Format("Anim_state{0}", m_State);
+    if (const DisplayComponent* display = GetEntity().Get<DisplayComponent>())
+        PlayLoop(GetEntity(), display->GetIdleName());
+    ShowChild(LoopOf(m_State));
 }
 
 void NpcStateComponent::ShowChild(const std::string& name) {
@@ -62,8 +61,7 @@ void NpcStateComponent::OnActorLoadComplete() {
     if (m_State < 0) return;
     ShowState();
     // What it does goes on, as on the model before.
-    if (const EntityState* doing = FindState<EntityState>(GetEntity()))
-        PlayLoop(GetEntity(), doing->GetLoopName());
+    PlayLoop(GetEntity(), GetEntity().Get<DisplayComponent>()->GetStandingName());
 }
 
 void NpcStateComponent::OnRelease() {

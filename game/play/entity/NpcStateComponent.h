@@ -26,8 +26,6 @@ public:
     /// It is between two states. That goes on after the release, if the display does.
     bool IsChangeSatete() const { return m_Transition.IsPlaying(); }
     void EndTransition() { m_Transition.Finish(); }  ///< it is in its state at once
-    /// The animation that its state loops; empty between two, which nothing may cut short.
-    std::string GetLoopName() const;
     /// A chest opens first: during a transition the drops wait for its end.
     void AddDropAction(Drops drops);
 

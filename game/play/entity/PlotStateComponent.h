@@ -23,6 +23,7 @@ public:
     void PlayAnimation(const std::string& animationName, bool isLoop, float mixDuration, float startPosition);
     const std::string& GetPlayingAnimation() const { return m_PlayingAnimation; }  ///< the last one
     std::string GetLoopName() const { return m_IsLoop ? m_PlayingAnimation : std::string(); }
+    void EndLoop() { m_IsLoop = false; }  ///< something else has taken its place
     void PlayEmotion(int emoteId, float delayTime, float lastTime);
     void Clear();
 

@@ -89,6 +89,8 @@ void DynamicEntity::setDynamicObjectId(int id) {
 }
 
 void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
+    const bool isWall = row.Type == SceneDynamicObjectType::AirWall;
+    Get<NpcDisplayComponent>()->SetRest(isWall ? Get<AirwWallComponent>()->GetIdleName() : std::string());
     Get<NpcDisplayComponent>()->SetNpcShowId(row.ShowId);
     if (IsRelease()) return;  // by one who heard of its model
     if (const auto vehicle = FindAnswer(Answer::Vehicle);
@@ -101,7 +103,7 @@ void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
     ShowRowLook();
 
     if (row.Type == SceneDynamicObjectType::Trigger) Get<HeadUIComponent>()->SetEnabled(false);
-    if (const auto wall = FindAnswer(Answer::AirWall); wall && row.Type == SceneDynamicObjectType::AirWall)
+    if (const auto wall = FindAnswer(Answer::AirWall); wall && isWall)
         Get<AirwWallComponent>()->SetData(*wall);
     InitFootsteps(*this, m_DynamicObjectShowCVO);
     ChangeState(EntityStateName::IdleState);
@@ -111,7 +113,7 @@ void DynamicEntity::ShowRowLook() {
     PlotStateComponent* look = Get<PlotStateComponent>();
     if (!look || !m_CVO || look->GetState() != m_CVO->DefaultState) return;
     look->PlayEffect(m_CVO->StateEffect, false);
-    look->PlayAnimation(m_CVO->StateAct, true, 0, 0);
+    if (!Get<NpcDisplayComponent>()->HasRest()) look->PlayAnimation(m_CVO->StateAct, true, 0, 0);
 }
 
 void DynamicEntity::InitRangeTrigger(const SceneDynamicObjectCVO& row) {

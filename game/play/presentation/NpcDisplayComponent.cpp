@@ -4,12 +4,9 @@
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
-#include "game/play/entity/AirwWallComponent.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/PlotStateComponent.h"
-#include "game/play/entity/SceneDynamicObjectType.h"
 #include "game/play/entity/Seat.h"
-#include "game/play/kinds/DynamicEntity.h"
 
 namespace halcyon {
 
@@ -27,11 +24,6 @@ float IdlingDisplayComponent::GetVolumeRadius() const {
     return m_Row ? m_Row->ShadowRadius : Super::GetVolumeRadius();
 }
 
-std::string IdlingDisplayComponent::GetIdleName() const {
-    const std::string name = m_Story ? m_Story.Get()->GetLoopName() : std::string();
-    return name.empty() ? Super::GetIdleName() : name;
-}
-
 void NpcDisplayComponent::SetNpcShowId(int showId) {
     CheckCondition();
     Super::SetNpcShowId(showId);
@@ -40,13 +32,6 @@ void NpcDisplayComponent::SetNpcShowId(int showId) {
 bool NpcDisplayComponent::IsShow() const {
     const bool ignoresCondition = m_IgnoreCondition || (m_Story && m_Story.Get()->IgnoresCondition());
     return (ignoresCondition || IsConditionFit()) && Super::IsShow();
-}
-
-std::string NpcDisplayComponent::GetIdleName() const {
-    DynamicEntity* object = IsRelease() ? nullptr : GetEntity().As<DynamicEntity>();
-    if (object && object->GetNpcType() == SceneDynamicObjectType::AirWall)
-        if (auto* wall = object->Get<AirwWallComponent>()) return wall->GetIdleName();
-    return Super::GetIdleName();
 }
 
 void NpcDisplayComponent::InitSeat(const std::vector<Ptr<Seat>>& seats) {

@@ -8,14 +8,13 @@ namespace halcyon {
 
 class Seat;
 
-/// An object that stands on its shadow and idles, unless a story has it do something else.
+/// An object that stands on its shadow.
 class IdlingDisplayComponent : public ObjectDisplayComponent {
     HALCYON_CLASS(IdlingDisplayComponent, ObjectDisplayComponent)
 public:
     virtual void SetNpcShowId(int showId);
 
     float GetVolumeRadius() const override;
-    std::string GetIdleName() const override;
 
 protected:
     explicit IdlingDisplayComponent(GameEntity& entity) : Super(entity) {}
@@ -35,7 +34,6 @@ public:
     void InitSeat(const std::vector<Ptr<Seat>>& seats);  ///< each at "Seats/Seat" + its index in the model
 
     bool IsShow() const override;
-    std::string GetIdleName() const override;
     void Die() override { PlayDisappearEffect(); }
 
 private:

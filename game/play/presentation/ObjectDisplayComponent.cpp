@@ -41,8 +41,15 @@ void ObjectDisplayComponent::PlayDisappearEffect() {
     if (m_Row && !IsRelease()) PlayEffect(m_Row->ObjectDisappearEffect);
 }
 
+void ObjectDisplayComponent::SetRest(const std::string& animation) {
+    m_Rest = animation;
+    if (m_Story) m_Story.Get()->EndLoop();
+}
+
 std::string ObjectDisplayComponent::GetIdleName() const {
-    return m_States && m_States.Get()->GetState() >= 0 ? m_States.Get()->GetLoopName() : Super::GetIdleName();
+    if (m_States && m_States.Get()->IsChangeSatete()) return {};  // nothing may cut that short
+    if (m_Story && !m_Story.Get()->GetLoopName().empty()) return m_Story.Get()->GetLoopName();
+    return HasRest() ? m_Rest : Super::GetIdleName();
 }
 
 // ---- The condition ----

@@ -9,7 +9,11 @@ namespace halcyon {
 class ObjectDisplayComponent : public DisplayComponent {
     HALCYON_CLASS(ObjectDisplayComponent, DisplayComponent)
 public:
-    std::string GetIdleName() const override;  ///< that of its numbered state, if it has one
+    /// What it does over and over in place of idling, by its numbered state or as a wall. A story may have it
+    /// do something else, until that ends or the next such word comes.
+    void SetRest(const std::string& animation);
+    bool HasRest() const { return !m_Rest.empty(); }
+    std::string GetIdleName() const override;
 
 protected:
     explicit ObjectDisplayComponent(GameEntity& entity) : Super(entity) {}
@@ -37,6 +41,7 @@ private:
     void OnConditionChange(bool isFit);
     void ForgetCondition();
 
+    std::string m_Rest;
     int m_Condition = 0;  // that it follows
     bool m_IsConditionFit = true;
 };

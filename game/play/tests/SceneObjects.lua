@@ -358,6 +358,41 @@ function AnObjectComesOutOfAStoryAsItsRowSays()
     assert(EffectResFacade.GetCount() == 0 and display:GetCurrentAnimName() == "idle")
 end
 
+function AnObjectRestsAsItWasToldLast()
+    local chest, wall = object(100902), object(100104)
+    local states, story, gate = chest:GetComponent("NpcStateComponent"), chest.PlotStateComponent, wall:GetComponent("AirwWallComponent")
+    loaded(chest)
+    loaded(wall)
+    local function rests(entity)
+        frame(0.1, 12)
+        local before = entity.displayComponent:GetCurrentAnimName()
+        entity.displayComponent:SetNpcShowId(1)
+        entity.displayComponent:SetNpcShowId(entity == wall and 4 or 9)
+        same(loaded(entity):GetCurrentAnimName(), before)  -- its next model does what this one did
+        return before
+    end
+    states:SetState(1)
+    story:PlayAnimation("Anim_openIdle", true)
+    same(rests(chest), "Anim_openIdle")
+    states:SetState(0)
+    same(rests(chest), "Anim_state0")
+    states:SetState(1)
+    story:PlayAnimation("Anim_openIdle", true)  -- on the way from one to the other
+    same(rests(chest), "Anim_openIdle")
+    story:Clear()
+    same(rests(chest), "Anim_state1")
+
+    wall:GetComponent("NpcStateComponent"):SetState(1)
+    same(rests(wall), "Anim_state1")
+    gate:Close()
+    same(rests(wall), "Anim_closeIdle")
+    wall.PlotStateComponent:PlayAnimation("Anim_state0", true)
+    same(rests(wall), "Anim_state0")
+    wall.PlotStateComponent:Clear()
+    same(rests(wall), "Anim_closeIdle")
+    logged()  -- there is no way from state 0 to 1
+end
+
 function AStoryThatHidesWhoBeganItEndsAllTheSame()
     require("Condition2.ConditionFacade2")
     ConditionFacade.Init()
