@@ -2,7 +2,6 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeUtil.h"
-#include "game/home/BuildingDisplayComponent.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/play/entity/EntityModule.h"
@@ -13,34 +12,32 @@ namespace halcyon {
 
 void HomeBuildingUIComponent::SetVisibleByFunction(bool visible) {
     m_IsVisibleByFunction = visible;
-    visible ? Show() : Hide();
+    Show();
 }
 
 void HomeBuildingUIComponent::SetVisibleByEdit(bool visible) {
     m_IsVisibleByEdit = visible;
-    visible ? Show() : Hide();
+    Show();
 }
 
-void HomeBuildingUIComponent::Show() {
-    if (!m_IsVisibleByFunction || !m_IsVisibleByEdit || !MakeBubble()) return;
-    m_Bubble.SetActive(true);
-    Place();
-}
-
-/// A new one is hidden.
 bool HomeBuildingUIComponent::MakeBubble() {
     if (m_Bubble) return true;
     const Ref<UIRoot> hud = UIRoot::GetInstance();
     if (IsRelease() || !hud || !m_Bubble.Make("UI_HomeBuildingStatus", hud->m_BubbleContainer)) return false;
     m_Bubble.GetGroup()->SetCallback(WidgetEvent::Click, {this, &HomeBuildingUIComponent::OnClick});
-    Hide();
+    m_Bubble.SetActive(false);
     return true;
 }
 
-void HomeBuildingUIComponent::Place() {
-    if (m_Bubble)
-        m_Bubble.SetPosition(
-            AsHomeBuilding(GetEntity()).Get<BuildingDisplayComponent>()->GetCenterWorldPosition());
+FloatingComponent::Parts HomeBuildingUIComponent::OnShow() {
+    MakeBubble();
+    m_Bubble.SetActive(true);
+    return {m_Bubble.GetTransform()};
+}
+
+void HomeBuildingUIComponent::OnRelease() {
+    Super::OnRelease();
+    m_Bubble.Destroy();
 }
 
 void HomeBuildingUIComponent::ShowPanel(Element panel) {

@@ -24,10 +24,6 @@ void StatusBubble::SetActive(bool active) const {
     if (m_Group) m_Group->GetObject()->SetActive(active);
 }
 
-void StatusBubble::SetPosition(Vector3 position) const {
-    if (m_Group) m_Group->GetTransform()->SetPosition(position);
-}
-
 void StatusBubble::ShowElement(int index, bool isShown) const {
     if (const Ref<Component> element = m_Group ? m_Group->GetUI(index) : nullptr)
         element->GetObject()->SetActive(isShown);

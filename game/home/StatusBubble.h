@@ -16,8 +16,8 @@ public:
     explicit operator bool() const { return bool(m_Group); }
 
     Ref<XUIGroup> GetGroup() const { return m_Group; }
+    Ref<Transform> GetTransform() const { return m_Group ? m_Group->GetTransform() : nullptr; }
     void SetActive(bool active) const;
-    void SetPosition(Vector3 position) const;
     void ShowElement(int index, bool isShown) const;
     void SetElement(int index, const Value& value) const;
 

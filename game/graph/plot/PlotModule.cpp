@@ -35,17 +35,13 @@ constexpr const char* kKinds[] = {
     "EmotionNode",  "ChangePositionNode", "SoundNode",       "DisplayVisibleNode", "SendToServerNode",
 };
 
-void ShowHeadUp(GameEntity* entity, bool isVisible) {
-    entity->GetAnchor().Hide(Anchor::Story, !isVisible);
-}
-
 void ShowIfOtherPlayer(GameEntity* entity, bool isVisible) {
     if (entity->GetEntityType() == GameEntityType::RoleEntity)
         entity->Get<DisplayComponent>()->SetVisibleByPlot(isVisible);
 }
 
-void ShowAll(void (*show)(GameEntity*, bool), bool isVisible) {
-    Entities().ForEach([=](GameEntity* entity) { show(entity, isVisible); });
+void ShowOtherPlayers(bool isVisible) {
+    Entities().ForEach([=](GameEntity* entity) { ShowIfOtherPlayer(entity, isVisible); });
 }
 
 }  // namespace
@@ -140,32 +136,30 @@ void PlotModule::ClearPlotEntity() {
 
 void PlotModule::HideOtherPlayer() {
     m_IsHideOtherPlayer = true;
-    ShowAll(ShowIfOtherPlayer, false);
+    ShowOtherPlayers(false);
 }
 
 void PlotModule::OnEntityEnter(const Value& value) {
     GameEntity* entity = value.As<GameEntity>();
-    if (!IsPlaying() || !entity) return;
-    if (m_IsHideUI) ShowHeadUp(entity, false);
-    if (m_IsHideOtherPlayer) ShowIfOtherPlayer(entity, false);
+    if (IsPlaying() && entity && m_IsHideOtherPlayer) ShowIfOtherPlayer(entity, false);
 }
 
 void PlotModule::RestoreOtherPlayers() {
-    if (std::exchange(m_IsHideOtherPlayer, false)) ShowAll(ShowIfOtherPlayer, true);
+    if (std::exchange(m_IsHideOtherPlayer, false)) ShowOtherPlayers(true);
 }
 
 // ---- Windows and controls ----
 
 void PlotModule::CloseAllUI() {
     m_IsHideUI = true;
-    ShowAll(ShowHeadUp, false);
+    Anchor::HideAll(Anchor::Story, true);
     m_ClosingSteps.push_back(XUIManager::GetNextStep());
     XUIManager::CloseAllWindow(true);
     std::erase(m_ClosingSteps, XUIManager::GetNextStep());  // nothing was recorded
 }
 
 void PlotModule::RestoreHeadUps() {
-    if (std::exchange(m_IsHideUI, false)) ShowAll(ShowHeadUp, true);
+    if (std::exchange(m_IsHideUI, false)) Anchor::HideAll(Anchor::Story, false);
 }
 
 void PlotModule::JumpWindow(const std::string& name, const Value& param) {

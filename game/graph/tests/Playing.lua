@@ -191,6 +191,22 @@ function TheEndUndoesTheSwitchAlsoForThoseWhoCameMeanwhile()
     end
 end
 
+function AClearedScreenHasNoBubblesOfBuildingsEither()
+    local field = HomeBuildingEntity(77)
+    watch(field)
+    field:SetBuildingLevelId(101, 11, 0, 0)
+    field.StateUIComponent.Enabled = true
+    field.StateUIComponent:ShowCanUpgrade()
+    same(#named("UI_HomeBuildingStatus"), 1)
+    add(graph, "UISwitchNode", {isHideUI = true, joyStickControl = true})
+    add(graph, "ActionNode", {delayTime = 5})
+    play() tick(2)
+    same(#named("UI_HomeBuildingStatus"), 0)
+    plots:StopPlot(false) tick()
+    same(#named("UI_HomeBuildingStatus"), 1)
+    field:Release()
+end
+
 function ALoopedSoundEndsWithItsDurationOrThePlot()
     local function isSilent() return CameraManager.Instance:GetCamera().object:GetComponent("SoundController"):IsAllComplete() end
     add(graph, "SoundNode", {soundName = "Click", isLoop = true, duration = 4})

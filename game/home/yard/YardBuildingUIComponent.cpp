@@ -7,7 +7,6 @@
 #include "engine/ui/Image.h"
 #include "game/home/yard/YardModule.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/settings/SettingFacade.h"
 #include "ui/hud/UIRoot.h"
 #include "ui/localization/LangFacade.h"
@@ -23,7 +22,9 @@ constexpr int kIconElement = 1, kTextElement = 0;
 }  // namespace
 
 void YardBuildingUIComponent::UpdateState(int state) {
-    if (std::exchange(m_State, state) != state) HasState() ? Show() : Hide();
+    if (std::exchange(m_State, state) == state) return;
+    Show();
+    ShowState();
 }
 
 bool YardBuildingUIComponent::HasState() const {
@@ -32,16 +33,24 @@ bool YardBuildingUIComponent::HasState() const {
 
 void YardBuildingUIComponent::SetVisibleByFunction(bool visible) {
     m_IsVisibleByFunction = visible;
-    visible ? Show() : Hide();
+    Show();
 }
 
-void YardBuildingUIComponent::Show() {
-    const DisplayComponent* display = GetEntity().Get<DisplayComponent>();
-    if (!display || !display->IsShow() || !m_IsVisibleByFunction || !HasState() || !MakeBubbles()) return;
+FloatingComponent::Parts YardBuildingUIComponent::OnShow() {
+    if (!MakeBubbles()) return {};
+    ShowState();
     m_Icon.SetActive(true);
     m_Text.SetActive(true);
-    Place();
+    return {m_Icon.GetTransform(), m_Text.GetTransform()};
+}
 
+void YardBuildingUIComponent::OnHide() {
+    m_Icon.SetActive(false);
+    m_Text.SetActive(false);
+}
+
+void YardBuildingUIComponent::ShowState() {
+    if (!m_Icon || !HasState()) return;
     const Ref<Component> element = m_Icon.GetGroup()->GetUI(kIconElement);
     const Ref<Image> icon = element ? element->GetComponent<Image>() : nullptr;
     if (const auto sprites = m_Icon.GetGroup()->GetComponent<XResourceContainer>(); sprites && icon)
@@ -53,25 +62,12 @@ void YardBuildingUIComponent::WriteText() {
     if (HasState()) m_Text.SetElement(kTextElement, LangFacade::GetLang(kStateTexts[m_State]));
 }
 
-void YardBuildingUIComponent::Hide() {
-    m_Icon.SetActive(false);
-    m_Text.SetActive(false);
-}
-
 bool YardBuildingUIComponent::MakeBubbles() {
     const Ref<UIRoot> hud = UIRoot::GetInstance();
     if (IsRelease() || !hud || !m_Icon.Make("UI_YardBuildingStatus", hud->m_BubbleContainer)) return false;
     m_Icon.GetGroup()->SetCallback(WidgetEvent::Click, {this, &YardBuildingUIComponent::OnClick});
     m_Text.Make("UI_YardBuildingStatusText", hud->m_BubbleTextContainer);
     return true;
-}
-
-void YardBuildingUIComponent::Place() {
-    if (!m_Icon) return;
-    DisplayComponent& display = *GetEntity().Get<DisplayComponent>();
-    const Vector3 position = display.GetPosition() + display.GetBonePosition(BoneEnum::OverHead_Static, true);
-    m_Icon.SetPosition(position);
-    m_Text.SetPosition(position);
 }
 
 void YardBuildingUIComponent::OnClick(const XClickParam&) {
@@ -84,6 +80,7 @@ void YardBuildingUIComponent::OnAdd() {
 
 void YardBuildingUIComponent::OnRelease() {
     SettingFacade::Unwatch<&SettingModule::LanguageType>({this, &YardBuildingUIComponent::OnLanguageChange});
+    Super::OnRelease();
     m_Icon.Destroy();
     m_Text.Destroy();
 }

@@ -1,34 +1,32 @@
 #pragma once
 
 #include "game/home/StatusBubble.h"
-#include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Observers.h"
+#include "game/play/presentation/headup/FloatingComponent.h"
 
 namespace halcyon {
 
 /// The bubble over a building of the yard: an icon and a text for each state from 0 to 4, and nothing for
 /// others. The scripts say what the states mean, and hear of a click from YardModule.
-class YardBuildingUIComponent final : public AbstractEntityComponent,
-                                      public ILoadObserver,
-                                      public IDisplayObserver {
-    HALCYON_PART(YardBuildingUIComponent, AbstractEntityComponent)
+class YardBuildingUIComponent final : public FloatingComponent {
+    HALCYON_PART(YardBuildingUIComponent, FloatingComponent)
 public:
-    using Super::Super;
+    explicit YardBuildingUIComponent(GameEntity& entity)
+        : Super(entity, {.heeds = Anchor::Unseen | Anchor::Story}) {}
 
     void UpdateState(int state);
     void SetVisibleByFunction(bool visible);
-    void Show();
-    void Hide();
+    void Show() { Want(m_IsVisibleByFunction && HasState()); }
+    void Hide() { Want(false); }
 
 private:
     void OnAdd() override;
     void OnRelease() override;
-    void OnActorLoadComplete() override { Place(); }
-    void OnDisplayVisibleUpdate(bool isShow) override { isShow ? Show() : Hide(); }
+    Parts OnShow() override;
+    void OnHide() override;
 
     bool HasState() const;
     bool MakeBubbles();
-    void Place();
+    void ShowState();
     void WriteText();
     void OnLanguageChange(int) { WriteText(); }
     void OnClick(const XClickParam&);

@@ -11,6 +11,7 @@ struct Anchor {
     enum Reason : unsigned { Unseen = 1, Story = 2, Riding = 4, Setting = 8 };
 
     void Hide(Reason reason, bool isHidden) { hidden = isHidden ? hidden | reason : hidden & ~reason; }
+    static void HideAll(Reason reason, bool isHidden);  ///< also at those who come later
 
     Vector3 position;          ///< on the ground
     float height = 0;          ///< above it
