@@ -64,12 +64,20 @@ const std::map<std::string, std::string> kTables{
      "id key sourceName sourcePath\nint int string string\n1 1 Coin UI/Coin.png\n2 2 Coin UI/Other.png\n"},
 };
 
-/// With the tables above.
+/// The tables above, in place of those that other tests use.
+struct OwnTables {
+    OwnTables() { ConfigFacade::getTables().Swap(others); }
+    ~OwnTables() { ConfigFacade::getTables().Swap(others); }
+
+    Tables others;
+    OpenTables files{kTables};
+};
+
 class ConfigScripts : public ScriptTest {
 protected:
-    static void SetUpTestSuite() { s_Tables = new OpenTables(kTables); }
+    static void SetUpTestSuite() { s_Tables = new OwnTables; }
     static void TearDownTestSuite() { delete s_Tables; }
-    static inline OpenTables* s_Tables;
+    static inline OwnTables* s_Tables;
 };
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/core/tests/LogRecorder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
+#include "engine/render/Screen.h"
 
 // The program of all tests. Its first argument may name a folder of the project: then only the tests that
 // stand there run, or those that --gtest_filter names.
@@ -19,10 +20,12 @@ class LogWatch final : public testing::EmptyTestEventListener {
     }
 };
 
-/// Every test meets the same draws, whichever ran before it. --gtest_random_seed gives it others.
-class FixedChance final : public testing::EmptyTestEventListener {
+/// Every test meets the same screen and the same draws, whichever ran before it. --gtest_random_seed gives it
+/// others.
+class SameStart final : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         halcyon::Random::Shared() = halcyon::Random(std::uint64_t(GTEST_FLAG_GET(random_seed)));
+        halcyon::Screen::SetSize(1920, 1080);
     }
 };
 
@@ -58,6 +61,6 @@ int main(int count, char** arguments) {
     halcyon::Folders::Set(folders);
 
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
-    testing::UnitTest::GetInstance()->listeners().Append(new FixedChance);
+    testing::UnitTest::GetInstance()->listeners().Append(new SameStart);
     return RUN_ALL_TESTS();
 }
