@@ -65,7 +65,8 @@ void PlotModule::PlayPlot(int plotId, bool force, Callback<void()> onComplete) {
 }
 
 void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) {
-    if (m_State == State::Ending) PutWorldBack();  // whoever hears of a plot's end may begin the next one
+    if (m_State == State::Ending) PutWorldBack();   // whoever hears of a plot's end may begin the next one
+    if (!IsPlaying()) GraphFacade::stopTimeline();  // a script's, which may begin a plot as it ends
     if (IsPlaying()) return;
     m_RecordJoyStickControl = !EntityAPI::GetMaster() || EntityAPI::GetJoyStickControlAllowed();
     m_PlayersErrand = Errand::Present().GetNumber();

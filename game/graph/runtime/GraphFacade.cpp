@@ -5,8 +5,14 @@
 #include "framework/log/XLogger.h"
 #include "game/graph/runtime/GraphNodeRuntime.h"
 #include "game/play/entity/Need.h"
+#include "game/play/world/IPlotPlayer.h"
 
 namespace halcyon {
+
+/// One that has lost the runtime would never end, nor give the world back.
+static void EndPlot() {
+    if (IPlotPlayer* plots = IPlotPlayer::Find()) plots->StopPlot(false);
+}
 
 GraphNodeRuntime* GraphFacade::GetTimelineGraph() {
     static const auto& timelineGraph = *new Ptr(Make<GraphNodeRuntime>());
@@ -23,12 +29,14 @@ void GraphFacade::playTimeline(const std::string& path, Callback<void()> onCompl
 }
 
 void GraphFacade::playTimeline(GraphNodeObject& graph, Callback<void()> onComplete) {
+    EndPlot();
     GraphNodeRuntime& runtime = *GetTimelineGraph();
     runtime.loadgraph(Need(graph.getGraphData(), "the asset's graph"));
     runtime.playGraph(std::move(onComplete));
 }
 
 void GraphFacade::stopTimeline() {
+    EndPlot();
     GetTimelineGraph()->Stop();
 }
 

@@ -10,6 +10,8 @@ function expectLogged(text)
     assert(lines:find(text, 1, true), lines)
 end
 
+function isSilent() return CameraManager.Instance:GetCamera().object:GetComponent("SoundController"):IsAllComplete() end
+
 function ATickPassesOneFinishedNode()
     for _ = 1, 3 do add(graph, "EntryNode") end
     play() same(told(), "2")
@@ -191,6 +193,21 @@ function TheEndUndoesTheSwitchAlsoForThoseWhoCameMeanwhile()
     end
 end
 
+function AStoryAndAScriptsTimelineEndEachOther()
+    spawn(PlayerRoleEntity, 1)
+    add(graph, "UISwitchNode", {joyStickControl = false})
+    add(graph, "ActionNode", {delayTime = 5})
+    local timeline = Graphs.New()
+    add(timeline, "SoundNode", {soundName = "Click", isLoop = true})
+    play() tick(2)
+    GraphFacade.playTimeline(GraphNodeObject(timeline))
+    assert(not plots.IsPlaying and EntityAPI.GetJoyStickControlAllowed() and not isSilent())
+    play() tick()
+    assert(plots.IsPlaying and isSilent())
+    GraphFacade.stopTimeline()
+    assert(not plots.IsPlaying and EntityAPI.GetJoyStickControlAllowed())
+end
+
 function AClearedScreenHasNoBubblesOfBuildingsEither()
     local field = HomeBuildingEntity(77)
     watch(field)
@@ -208,7 +225,6 @@ function AClearedScreenHasNoBubblesOfBuildingsEither()
 end
 
 function ALoopedSoundEndsWithItsDurationOrThePlot()
-    local function isSilent() return CameraManager.Instance:GetCamera().object:GetComponent("SoundController"):IsAllComplete() end
     add(graph, "SoundNode", {soundName = "Click", isLoop = true, duration = 4})
     play() tick(30, 0.125) assert(not isSilent())
     tick(4, 0.125) assert(isSilent()) same(told(), "2 end")
