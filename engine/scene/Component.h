@@ -92,14 +92,14 @@ private:
     struct Tasks;
     Tasks& GetTasks();
 
-    SceneObject* m_Owner = nullptr;          // its memory lasts as long as that of its components
-    std::unique_ptr<Tasks> m_Tasks;          // timed calls and routines; most have none
-    int m_StepPlaces[4] = {-1, -1, -1, -1};  // in the lists of fixed, frame, late and GUI steps
     bool m_Enabled = true;
     bool m_Created = false;
     bool m_Running = false;  // between OnEnabled and OnDisabled
     bool m_Started = false;  // OnFirstFrame has run
     bool m_Dying = false;
+    SceneObject* m_Owner = nullptr;          // its memory lasts as long as that of its components
+    std::unique_ptr<Tasks> m_Tasks;          // timed calls and routines; most have none
+    int m_StepPlaces[4] = {-1, -1, -1, -1};  // in the lists of fixed, frame, late and GUI steps
 };
 
 /// Which hooks a class overrides, and how one is called.

@@ -99,9 +99,6 @@ protected:
     }
     virtual void OnPartMoved() {}  ///< of a UI rectangle: its own place, not that of one above it
 
-    RectTransform* m_Rect = nullptr;
-    Vector3 m_Position;
-
 private:
     friend class ObjectTree;
     friend class RectTransform;
@@ -111,13 +108,17 @@ private:
     void MakeStale();
     void UpdateMatrix() const;
 
-    mutable bool m_IsStale = true;  // and so is all that lies below
-    mutable std::uint32_t m_Version = 0;
-    Transform* m_Parent = nullptr;
+    // What a move, the mark that it leaves below and the next look at the matrix need lies side by side: of
+    // thousands of moving figures none is in the cache.
     Quaternion m_Rotation;
     Vector3 m_Scale{1, 1, 1};
-    mutable Matrix4 m_LocalToWorld;
+    Vector3 m_Position;
+    Transform* m_Parent = nullptr;
+    RectTransform* m_Rect = nullptr;
     std::vector<Transform*> m_Children;
+    mutable std::uint32_t m_Version = 0;
+    mutable bool m_IsStale = true;  // and so is all that lies below
+    mutable Matrix4 m_LocalToWorld;
 };
 
 }  // namespace halcyon
