@@ -196,9 +196,7 @@ local acts = {
         Harness.Pause(true)
         lasts(function() Harness.Pause(false) end)
     end},
-    {1, "hears a story", inWorld(function()
-        if world:GetSceneGroupId() == 1 then ModuleFacade.GetModule("PlotModule"):PlayPlot(1001, random(2) == 1, function() end) end
-    end)},
+    {1, "hears a story", inWorld(function() ModuleFacade.GetModule("PlotModule"):PlayPlot(1001, random(2) == 1, function() end) end)},
     {1, "reads", function()
         local language = random(#Settings.LANGUAGES)
         Settings.Set("Language", language)
