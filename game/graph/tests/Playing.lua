@@ -131,6 +131,13 @@ function TheViewReturnsInWhateverOrderThoseGoWhoHadIt()
         end
     end
 
+    -- A story that closes the editor shows its cast.
+    arranging[1]() home:MoveCameraRelative(-3, 0) play() frame()
+    arranging[2]()
+    same(view(), usual)
+    plots:StopPlot(false)
+    same(view(), usual)
+
     -- The player drags the view as he likes, whatever happens meanwhile.
     arranging[1]()
     for _, happens in ipairs({function() play() frame() plots:StopPlot(false) end, function() hero.moveComponent:TransferToPosition(Vector3(1, 0, 1)) end}) do

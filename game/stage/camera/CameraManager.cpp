@@ -103,26 +103,40 @@ void CameraManager::CloseUpRevert() {
     m_CloseUp->LookBack();
 }
 
+void CameraManager::View::Change(const View& from, const View& to) {
+    if (target == from.target) target = to.target;
+    if (moveSpeed == from.moveSpeed) moveSpeed = to.moveSpeed;
+    if (viewSize == from.viewSize) viewSize = to.viewSize;
+    if (mask == from.mask) mask = to.mask;
+}
+
 void CameraManager::Borrow(const void* borrower) {
     if (std::ranges::count(m_Loans, borrower, &Loan::borrower) > 0) return;
     m_CloseUp->End();
-    m_Loans.push_back({borrower, {m_Target, m_MoveSpeed, m_ViewSize, m_Mask}});
+    m_Loans.push_back({borrower, GetView()});
 }
 
 bool CameraManager::Return(const void* borrower) {
     m_CloseUp->End();
     const auto own = std::ranges::find(m_Loans, borrower, &Loan::borrower);
     if (own == m_Loans.end()) return false;
-    const auto view = own->view;
-    if (const auto later = m_Loans.erase(own); later != m_Loans.end()) {
-        later->view = view;
-        return false;
+    View without = own->view;
+    const auto next = m_Loans.erase(own);
+    const bool isLast = next == m_Loans.end();
+    View with = isLast ? GetView() : next->view;
+    for (auto later = next; later != m_Loans.end(); ++later) {
+        const View found = later->view;
+        later->view.Change(with, without);
+        with = found;
+        without = later->view;
     }
-    FollowTarget(view.target);
-    ChangeMoveSpeed(view.moveSpeed);
-    ChangeViewSize(view.viewSize);
-    ChangeLayerMask(view.mask);
-    return true;
+    View now = GetView();
+    now.Change(with, without);
+    if (isLast || now.target != m_Target) FollowTarget(now.target);
+    ChangeMoveSpeed(now.moveSpeed);
+    ChangeViewSize(now.viewSize);
+    ChangeLayerMask(now.mask);
+    return isLast;
 }
 
 void CameraManager::JumpWith(Ref<ICameraTarget> player) {

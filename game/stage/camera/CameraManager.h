@@ -44,9 +44,9 @@ public:
     void CloseUp(Vector3 point, float size, float seconds);
     void CloseUpRevert();
 
-    // Who shows something else for a while borrows target, speed, view size and mask. They return when the
-    // last borrower has gone, in whatever order. A close-up ends as soon as somebody else borrows or returns
-    // them.
+    // Who shows something else for a while borrows target, speed, view size and mask. What he has changed
+    // returns when he goes, unless a later borrower has changed it again. A close-up ends as soon as somebody
+    // else borrows or returns them.
     void Borrow(const void* borrower);  ///< once is enough
     bool Return(const void* borrower);  ///< whether the view is the old one again
     // The same for scripts, which may take it only while nobody else has it.
@@ -86,14 +86,18 @@ protected:
     void OnFrame() override;
 
 private:
+    struct View {
+        Ref<ICameraTarget> target;
+        float moveSpeed, viewSize;
+        int mask;
+
+        void Change(const View& from, const View& to);  ///< but for what is no longer as in `from`
+    };
     struct Loan {
         const void* borrower;
-        struct {
-            Ref<ICameraTarget> target;
-            float moveSpeed, viewSize;
-            int mask;
-        } view;  // which the borrower has found
+        View view;  // which the borrower has found
     };
+    View GetView() const { return {m_Target, m_MoveSpeed, m_ViewSize, m_Mask}; }
 
     void OnPinch(Gesture pinch);
     void ApplyViewSize();
