@@ -1,4 +1,4 @@
--- The home beside its main road: the painter's tips, the bubbles' buttons, and leaving at every moment.
+-- The home beside its main road: the painter's tips, the bubbles' buttons, a story, and leaving at every moment.
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
 local Home = dofile(Harness.folder .. "/../support/Home.lua")
@@ -37,6 +37,18 @@ Steps.Shot("upgrade")
 Steps.Tap("UI_BuildingUpgrade/Panel/Buttons/Confirm")
 Steps.Until("the next level", function() return building(WORKSHOP).BuildingLevelId == 602 end)
 assert(building(WORKSHOP).buildingStateComponent:CanGrow(), "a tap has gone through a window")
+
+---- A story
+
+-- Taps turn its pages, and reach nothing below its mask.
+local plots = ModuleFacade.GetModule("PlotModule")
+plots:PlayPlot(1001, false, function() end)
+Steps.Window("UI_Mask")
+Home.TapCell(20, 14)
+Steps.Frames(30)
+plots:StopPlot(true)
+Steps.Window("UI_Home")
+assert(building(FIELD).buildingStateComponent:CanStore(), "he has sown through a story")
 
 ---- Leaving
 

@@ -38,6 +38,13 @@ void Pick(Vector2 screenPoint) {
         Select(entity.Get());
 }
 
+void TapWorld(const Gesture& tap) {
+    if (!IHome::Get() || !IHome::Get()->IsEditMode()) Pick(tap.position);
+    const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
+    if (IHome* home = IHome::GetInHomeScene(); home && camera)
+        home->OnClickTerrain(tap.GetWorldPoint(*camera, 0));
+}
+
 }  // namespace
 
 void GameInputManager::Init() {
@@ -55,10 +62,7 @@ void GameInputManager::OnDestroy() {
 }
 
 void GameInputManager::OnTap(Gesture tap) {
-    if (!IHome::Get() || !IHome::Get()->IsEditMode()) Pick(tap.position);
-    const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
-    if (IHome* home = IHome::GetInHomeScene(); home && camera)
-        home->OnClickTerrain(tap.GetWorldPoint(*camera, 0));
+    if (!tap.isOverUi) TapWorld(tap);  // one on the mask of a story only turns its page
     m_OnSimpleTap(tap);
 }
 
