@@ -325,9 +325,11 @@ end
 
 ---- The play
 
--- There are scenes without lines, the server sends him off his way, and a broken line takes requests along.
+-- There are scenes without lines, the server sends him off his way, a broken line takes requests along, and a window
+-- may close before the picture behind it has been taken.
 Harness.AllowErrors({
     "CastFailForbidInScene", "change line faild", "Auto path error", "ServerBusy", "CastFailSkillInvalidTarget", "DynamicObject",
+    "takeShot",
 })
 comeToRest(1)
 for seed = FIRST, FIRST + ROUNDS - 1 do
