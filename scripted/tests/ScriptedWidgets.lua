@@ -39,6 +39,19 @@ function PointersReachTheScriptFirst()
     assert(calls() == "" and cell.luaCtrl, "the script lives as long as the widget")
 end
 
+function AWidgetThatFailsKeepsNothingFromTheOneAroundIt()
+    local count = 0
+    onHook.OnInitComponent = function()
+        count = count + 1
+        if count == 1 then error("on purpose") end  -- the inner one is set up first
+    end
+    XUIManager.OpenWindow("UI_Probe")
+    local cell = XUIManager.FindWindow("UI_Probe"):GetUI("Cell")
+    calls()
+    tap(cell:GetUI("Inner").object)
+    assert(count == 2 and calls() == "OnClick OnClick" and logged():find("on purpose"))
+end
+
 function AScriptMayDestroyWhatWasTapped()
     local function tapInner(destroy)
         XUIManager.OpenWindow("UI_Probe")

@@ -1,5 +1,6 @@
 #include "ui/widget/XBaseComponent.h"
 
+#include "engine/core/Boundary.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/log/XLogger.h"
@@ -10,8 +11,9 @@
 
 namespace halcyon {
 
+/// One that fails keeps nothing from the window, list or group that it is in.
 void XBaseComponent::InitComponent() {
-    if (!std::exchange(m_Inited, true)) OnInitComponent();
+    if (!std::exchange(m_Inited, true)) Guarded(ToString(), [this] { OnInitComponent(); });
 }
 void XBaseComponent::DestroyComponent() {
     if (!std::exchange(m_Destroyed, true)) OnDestroyComponent();
