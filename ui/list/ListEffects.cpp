@@ -17,11 +17,12 @@ public:
     void OnSelectNewToggle(XToggleUIGroup& to, XToggleUIGroup& from) override;
 
 private:
+    void PlaceMark(float share);
     void FinishSlide();
 
     Ptr<Tween> m_Slide;
-    Ref<XToggleUIGroup> m_Toggle;  // whose mark slides
-    Vector3 m_MarkPlace;
+    Ref<XToggleUIGroup> m_Toggle;    // whose mark slides
+    Vector3 m_MarkStart, m_MarkEnd;  // in the toggle, which may move meanwhile
     int m_SiblingIndex = 0;
 };
 
@@ -89,23 +90,28 @@ void XListEffect1::OnSelectNewToggle(XToggleUIGroup& to, XToggleUIGroup& from) {
     const Ref<Transform> mark = to.GetCheckMark()->GetTransform();
     m_Toggle = &to;
     m_SiblingIndex = to.GetTransform()->GetSiblingIndex();
-    m_MarkPlace = mark->GetPosition();
+    m_MarkEnd = mark->GetLocalPosition();
+    mark->SetPosition(from.GetCheckMark()->GetTransform()->GetPosition());
+    m_MarkStart = mark->GetLocalPosition();
 
     // The mark passes beneath the other toggles, which must not move for that.
     EnableLayoutBeside(*this, false);
-    mark->SetPosition(from.GetCheckMark()->GetTransform()->GetPosition());
     to.GetTransform()->SetAsFirstSibling();
-    m_Slide = Tweens::Move(mark, m_MarkPlace, std::min(way.Length() / kSpeed, kLongest));
+    m_Slide =
+        Tweens::Float(0, 1, std::min(way.Length() / kSpeed, kLongest), {this, &XListEffect1::PlaceMark});
     m_Slide->SetEase(Ease::Linear)->OnComplete({this, &XListEffect1::FinishSlide});
+}
+
+void XListEffect1::PlaceMark(float share) {
+    if (m_Toggle && m_Toggle->GetCheckMark())
+        m_Toggle->GetCheckMark()->GetTransform()->SetLocalPosition(Lerp(m_MarkStart, m_MarkEnd, share));
 }
 
 void XListEffect1::FinishSlide() {
     if (const Ptr<Tween> slide = std::exchange(m_Slide, nullptr)) slide->Kill();
-    if (m_Toggle && m_Toggle->GetCheckMark()) {
-        m_Toggle->GetCheckMark()->GetTransform()->SetPosition(m_MarkPlace);
-        m_Toggle->GetTransform()->SetSiblingIndex(m_SiblingIndex);
-    }
-    EnableLayoutBeside(*this, true);
+    PlaceMark(1);
+    if (m_Toggle) m_Toggle->GetTransform()->SetSiblingIndex(m_SiblingIndex);
+    EnableLayoutBeside(*this, true);  // also when the toggle has gone meanwhile
 }
 
 HALCYON_DESCRIBE(XListEffect1) {}

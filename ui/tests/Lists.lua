@@ -258,6 +258,28 @@ function StripesAndSlidesOfAPlainList()
     end
 end
 
+-- The mark slides in 0.2 seconds. Meanwhile the list moves, or what was selected goes.
+function AMarkSlidesToWhatIsSelected()
+    for _, goes in ipairs {false, true} do
+        local function item(name, x) return ([[{"name": "%s", "rect": {"anchoredPosition": [%d, 0]}, "components": [
+            {"class": "XToggleUIGroup", "checkMarkGO": "%s/On"}], "children": [{"name": "On", "rect": {"anchoredPosition": [5, 0]}}]}]]):format(name, x, name) end
+        local list = load(([[{"name": "List", "rect": {}, "components": [{"class": "XListEffect1"}, {"class": "HorizontalLayoutGroup"}],
+            "children": [%s, %s]}]]):format(item("A", 0), item("B", 140)))
+        local from, to = list.transform:Find("A"), list.transform:Find("B")
+        local mark, layout = to:Find("On"), list:GetComponent("HorizontalLayoutGroup")
+        list:GetComponent("XListEffect1"):OnSelectNewToggle(to.object:GetComponent("XToggleUIGroup"), from.object:GetComponent("XToggleUIGroup"))
+        local start = mark.localPosition.x
+        assert(start == -135 and not layout.enabled, start)
+        frame(0.05, 2)
+        assert(mark.localPosition.x > start and mark.localPosition.x < 5)
+        list.transform.localPosition = Vector3(0, 300, 0)
+        if goes then to.object:DestroyNow() end
+        frame(0.05, 6)
+        assert(goes or mark.localPosition == Vector3(5, 0, 0))
+        assert(layout.enabled)
+    end
+end
+
 function TreesKeepTheirNodes()
     local tree = load([[{"name": "Tree", "rect": {}, "components": [{"class": "XTree", "mTemplateList": ["N"], "cellSpace": 2}], "children": [
         {"name": "N", "rect": {}, "components": [{"class": "XTreeNode", "mTitleHeight": 10, "backgroudGO": "N/Off", "checkMarkGO": "N/On"}],
