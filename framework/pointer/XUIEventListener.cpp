@@ -35,6 +35,7 @@ void XUIEventListener::OnPointerDown(PointerEvent& event) {
 Routine XUIEventListener::WaitForLongPress(Ptr<PointerEvent> press) {
     co_await Wait::Seconds(m_LongPressTime + 0.1f);
     m_LongPress = 0;
+    if (!IsEnabled()) co_return;  // it was switched off under the finger
     m_LongPressed = press;
     XLogger::Guard([this] { onLongPress(GetObject()); });
 }

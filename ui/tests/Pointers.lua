@@ -31,6 +31,16 @@ function TwoFingersLeaveNoLongPressBehind()
     end
 end
 
+function WhatIsSwitchedOffUnderAFingerHearsNoLongPress()
+    local listener, heard = new("XUIEventListener", XUIManager.cacheUIRoot.transform), ""
+    listener.object:AddComponent("Image")
+    listener.onDown = function() heard = heard .. "down " listener.enabled = false end
+    listener.onLongPress = function() heard = heard .. "long press " end
+    press(Vector2(960, 540))
+    frame(0.05, 12)
+    assert(heard == "down ", heard)
+end
+
 function AClickMayTakeItsTimeWhereNobodyWantsLongPresses()
     local object = load([[{"name": "List", "rect": {}, "components": [{"class": "XList", "mItemTemplate": "Item"}], "children": [
         {"name": "Item", "rect": {}, "components": [{"class": "XUIGroup", "mUIList": ["Item/Plate:Image"]}], "children": [
