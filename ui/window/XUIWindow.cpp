@@ -130,20 +130,15 @@ void XUIWindow::SetBaseDepth(int depth) {
     if (Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetSortingOrder(depth);
     for (const Ref<XCanvasDepth>& part : m_Depths)
         if (part) part->SetBaseDepth(depth);
-    MeasureDepth();
 }
 
-bool XUIWindow::MeasureDepth() {
-    int least = m_BaseDepth, most = m_BaseDepth;
-    for (const Ref<XCanvasDepth>& part : m_Depths) {
-        if (!part) continue;
-        least = std::min(least, part->GetDepthInFact());
-        most = std::max(most, part->GetDepthInFact());
-    }
-    const bool isWider = least < m_MinDepth || most > m_MaxDepth;
-    m_MinDepth = least;
-    m_MaxDepth = most;
-    return isWider;
+XUIWindow::DepthRange XUIWindow::FindDepths() const {
+    DepthRange range{m_BaseDepth, m_BaseDepth};
+    for (const Ref<XCanvasDepth>& part : m_Depths)
+        if (part)
+            range = {std::min(range.least, part->GetDepthInFact()),
+                     std::max(range.most, part->GetDepthInFact())};
+    return range;
 }
 
 void XUIWindow::SetDepthUpperOffset(int offset) {
@@ -152,13 +147,13 @@ void XUIWindow::SetDepthUpperOffset(int offset) {
 
 void XUIWindow::RegisterCanvasDepth(Ref<XCanvasDepth> part) {
     if (!part) return;
+    const DepthRange before = FindDepths();
     m_Depths.push_back(part);
     part->SetBaseDepth(m_BaseDepth);
-    if (MeasureDepth()) XUIManager::UpdateCanvasDepth(GetLayer());
+    if (FindDepths() != before) XUIManager::UpdateCanvasDepth(GetLayer());
 }
 void XUIWindow::UnregisterCanvasDepth(const Ref<XCanvasDepth>& part) {
     std::erase_if(m_Depths, [&](const Ref<XCanvasDepth>& other) { return !other || other == part; });
-    MeasureDepth();
 }
 
 HALCYON_DESCRIBE(XUIWindow) {

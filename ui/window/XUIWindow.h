@@ -51,9 +51,9 @@ public:
     // Sorting orders
     int GetBaseDepth() const { return m_BaseDepth; }
     void SetBaseDepth(int depth);
-    int GetMinCanvasDepth() const { return m_MinDepth; }
-    int GetMaxCanvasDepthWithoutOffset() const { return m_MaxDepth; }
-    int GetMaxCanvasDepth() const { return m_MaxDepth + m_DepthUpperOffset; }
+    int GetMinCanvasDepth() const { return FindDepths().least; }
+    int GetMaxCanvasDepthWithoutOffset() const { return FindDepths().most; }
+    int GetMaxCanvasDepth() const { return GetMaxCanvasDepthWithoutOffset() + m_DepthUpperOffset; }
     void SetDepthUpperOffset(int offset);  ///< room above it, before the next window
     void RegisterCanvasDepth(Ref<XCanvasDepth> part);
     void UnregisterCanvasDepth(const Ref<XCanvasDepth>& part);
@@ -81,7 +81,11 @@ private:
     void OnDestroying() override;
 
     void AddBackdrop();
-    bool MeasureDepth();  ///< true when it takes up more than before
+    struct DepthRange {
+        int least, most;
+        bool operator==(const DepthRange&) const = default;
+    };
+    DepthRange FindDepths() const;
     template <class Action>
     void ForEachChild(const Action& action);
 
@@ -91,7 +95,7 @@ private:
     Color m_BackdropColor;
     WindowStore<XUIChildWindow> m_Children;
 
-    int m_BaseDepth = 0, m_MinDepth = 0, m_MaxDepth = 0, m_DepthUpperOffset = 0;
+    int m_BaseDepth = 0, m_DepthUpperOffset = 0;
     std::vector<Ref<XCanvasDepth>> m_Depths;
 };
 
