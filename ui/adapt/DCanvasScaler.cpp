@@ -6,16 +6,17 @@
 namespace halcyon {
 
 void DCanvasScaler::UpdateScale() {
-    const Ref<Canvas> canvas = GetComponent<Canvas>();
-    if (!canvas) return;
-    const Vector2 shown = canvas->GetPixelRect().Size(), reference = GetReferenceResolution();
-    m_ScreenSize = {float(Screen::Width()), float(Screen::Height())};
-    const bool isWide = m_ScreenSize.x * reference.y > m_ScreenSize.y * reference.x;
-    if (shown.x > 0 && shown.y > 0)
-        m_ActiveSize = isWide ? Vector2{reference.y * shown.x / shown.y, reference.y}
-                              : Vector2{reference.x, reference.x * shown.y / shown.x};
-    SetMatch(isWide ? 1 : 0);
+    const Vector2 screen = GetScreenSize(), reference = GetReferenceResolution();
+    SetMatch(screen.x * reference.y > screen.y * reference.x ? 1 : 0);
     CanvasScaler::UpdateScale();
+}
+
+Vector2 DCanvasScaler::GetActiveSize() const {
+    const Ref<Canvas> canvas = GetComponent<Canvas>();
+    return canvas ? canvas->GetSize() : Vector2();
+}
+Vector2 DCanvasScaler::GetScreenSize() const {
+    return {float(Screen::Width()), float(Screen::Height())};
 }
 
 HALCYON_DESCRIBE(DCanvasScaler) {

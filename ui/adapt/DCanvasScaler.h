@@ -9,11 +9,8 @@ class DCanvasScaler final : public CanvasScaler {
     HALCYON_CLASS(DCanvasScaler, CanvasScaler)
 public:
     void UpdateScale() override;
-    Vector2 GetActiveSize() const { return m_ActiveSize; }  ///< of the canvas, in UI units
-    Vector2 GetScreenSize() const { return m_ScreenSize; }
-
-private:
-    Vector2 m_ActiveSize, m_ScreenSize;
+    Vector2 GetActiveSize() const;  ///< of the canvas, in UI units
+    Vector2 GetScreenSize() const;
 };
 
 }  // namespace halcyon
