@@ -20,7 +20,10 @@ end
 
 function TheScriptMayKeepTheWindowOpen()
     local mayClose
-    GetTable("Test.Probe").OnClickClose = function() return mayClose end
+    GetTable("Test.Probe").OnClickClose = function()
+        assert(mayClose ~= "broken")
+        return mayClose
+    end
     XUIManager.OpenWindow("UI_Probe")
     local close = root.transform:Find("Root/Layer_PopUp/UI_Probe/Close").object
     tap(close)
@@ -28,6 +31,11 @@ function TheScriptMayKeepTheWindowOpen()
     mayClose = true
     tap(close)
     assert(not XUIManager.IsWindowOpened("UI_Probe"))
+
+    XUIManager.OpenWindow("UI_Probe")
+    mayClose = "broken"
+    tap(close)
+    assert(not XUIManager.IsWindowOpened("UI_Probe") and logged():find("assertion failed"), "an error is no answer")
 end
 
 function AWindowDoesWithoutItsScript()

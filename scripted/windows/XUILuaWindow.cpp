@@ -10,8 +10,10 @@ void XUILuaWindow::OnSetParent() {
 }
 
 void XUILuaWindow::OnClickClose(Ref<SceneObject> clicked) {
-    if (!m_Script.Has(Function::OnClickClose) || m_Script.Call<bool>(Function::OnClickClose))
-        XUIWindow::OnClickClose(clicked);
+    bool closes = true;  // also when the script fails: else the player could not get out
+    if (m_Script.Has(Function::OnClickClose))
+        XLogger::Guard([&] { closes = m_Script.Call<bool>(Function::OnClickClose); });
+    if (closes) XUIWindow::OnClickClose(clicked);
 }
 
 HALCYON_DESCRIBE(XUILuaWindow) {
