@@ -29,7 +29,6 @@ protected:
 private:
     Ref<SkeletonGraphic> m_SkeletonGraphic;
     std::map<std::string, Ref<BoneFollower>> m_BonePoints;
-    Callback<void()> m_Completed;
 };
 
 void XUISkelAnimation::OnCreated() {
@@ -39,10 +38,7 @@ void XUISkelAnimation::OnCreated() {
 void XUISkelAnimation::PlayAnimation(const std::string& name, bool loop, Callback<void()> completed) {
     if (!m_SkeletonGraphic) return;
     const Ptr<TrackEntry> entry = m_SkeletonGraphic->GetTracks()->SetAnimation(0, name, loop);
-    entry->mixDuration = 0;
-    if (!completed) return;
-    m_Completed = std::move(completed);
-    entry->completed.Add({this, [this](Ptr<TrackEntry>) { m_Completed(); }});
+    if (completed) entry->completed.Add({this, [completed](const Ptr<TrackEntry>&) { completed(); }});
 }
 
 void XUISkelAnimation::StopAnimation() {
