@@ -89,7 +89,9 @@ void Tween::Restart() {
 }
 void Tween::Complete() {
     Ptr<Tween> keep(this);
-    if (!m_HasEnded && std::isfinite(GetLength())) GoTo(GetLength(), true);
+    if (m_HasEnded || !std::isfinite(GetLength())) return;
+    m_IsBackward = false;
+    GoTo(GetLength(), true);
 }
 void Tween::Kill() {
     if (IsGone()) return;
@@ -132,21 +134,18 @@ void Tween::GoTo(double position, bool forward) {
         m_HasBegun = true;
         Begin();
         Call(m_OnStart);
-        if (IsGone()) return;
+        if (m_HasEnded) return;  // the notice has killed or completed it
     }
     const bool isAtEnd = forward && position >= length - kRounding;
     const double turn = m_Loops < 0 ? std::max(m_Duration, kShortestTurn) : m_Duration;
     const double turns = isAtEnd ? m_Loops : turn > 0 ? std::max(m_Position - m_Delay, 0.0) / turn : 0;
+    // Set first: who hears of the last step may complete it once more, or start it again.
+    const bool hadEnded = std::exchange(m_HasEnded, isAtEnd);
     if (!ApplyTurns(turns, forward)) return Kill();
-    if (IsGone()) return;
-    if (isAtEnd && !m_HasEnded)
-        Finish();
-    else if (!isAtEnd)
-        m_HasEnded = false;
+    if (isAtEnd && !hadEnded && m_HasEnded && !IsGone()) Finish();
 }
 
 void Tween::Finish() {
-    m_HasEnded = true;
     Callback<void()> notice = m_OnComplete;
     if (m_AutoKill && m_Place >= 0) Kill();
     Call(notice);

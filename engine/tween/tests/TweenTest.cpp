@@ -275,6 +275,35 @@ TEST_F(TweenTest, NoticesMayKillDestroyAndStart) {
     EXPECT_NE(log.Take().find("on purpose"), std::string::npos);
 }
 
+TEST_F(TweenTest, OneThatIsCompletedFromWithinEndsOnce) {
+    Ptr<Tween> tween;
+    for (const bool kills : {true, false})
+        for (const bool atStart : {true, false}) {
+            const auto complete = [&] { tween->Complete(); };
+            tween = Tweens::Float(0, 1, 1, [&](float value) {
+                calls += value == 1 ? '1' : '.';
+                if (!atStart && value > 0.25f) complete();
+            });
+            tween->SetEase(Ease::Linear)->SetAutoKill(kills)->OnComplete(Note('c'));
+            if (atStart) tween->OnStart(complete);
+            Run(12);
+            EXPECT_EQ(std::exchange(calls, {}), atStart ? "1c" : "...1c") << kills;
+            EXPECT_TRUE(tween->IsComplete());
+            tween->Kill();
+        }
+}
+
+TEST_F(TweenTest, CompletionTurnsOneThatPlaysBackward) {
+    Ptr<Tween> tween = Tweens::MoveLocally(object, {10, 0, 0}, 1)->SetAutoKill(false);
+    Run(5);
+    tween->PlayBackward();
+    Run(1);
+    tween->Complete();
+    Run(2);
+    EXPECT_EQ(X(), 10);
+    tween->Kill();
+}
+
 TEST_F(TweenTest, RotatesByTheShortestWayAndSpinsWithoutEnd) {
     object->SetLocalEulerAngles({0, 0, 350});
     Tweens::RotateLocally(object, {0, 0, 20}, 0.3f)->SetEase(Ease::Linear);
