@@ -114,6 +114,7 @@ void Take(const WindowEvent& event) {
         case WindowEventKind::Pause:
             if (!event.isOn) break;
             ReleaseKeys();
+            Now().postponed.clear();
             Now().claimed.clear();
             for (Touch& touch : Now().touches)
                 touch.phase = TouchPhase::Cancelled;

@@ -50,6 +50,18 @@ TEST_F(InputTest, TapsThatComeWithinOneFrameAreSeenOneByOne) {
     EXPECT_EQ(Next(), "");
 }
 
+TEST_F(InputTest, APauseTakesTheTapsThatHaveNotShownYet) {
+    Input::Press(0, {1, 0});
+    Next();
+    Input::Release(0, {1, 0});
+    Input::Press(0, {2, 0});
+    Input::Handle({.kind = WindowEventKind::Pause, .isOn = true});
+    EXPECT_EQ(Next(), "0:Cancelled(1,0) ");
+    EXPECT_EQ(Next(), "");
+    Input::Press(0, {3, 0});
+    EXPECT_EQ(Next(), "0:Began(3,0) ");
+}
+
 TEST_F(InputTest, TheMouseMovesWithoutTouching) {
     Input::Move(0, {7, 8});
     EXPECT_EQ(Next(), "");
