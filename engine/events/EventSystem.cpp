@@ -278,14 +278,18 @@ void EventSystem::Enter(PointerEvent& finger, const Ref<SceneObject>& hit) {
         if (known != left.end()) {
             inside.push_back(std::exchange(*known, {}));
         } else {
-            inside.push_back({object, FindHandlers<IPointerExitHandler>(object)});
+            inside.push_back({object, {}});
             entered.push_back(object);
         }
     }
     for (PointerEvent::Hold& hold : left)
         End(finger, hold, &IPointerExitHandler::OnPointerExit, finger.ending);
-    for (const Ref<SceneObject>& object : entered)
+    for (const Ref<SceneObject>& object : entered) {
+        const auto hold = std::ranges::find(inside, object, &PointerEvent::Hold::object);
+        if (hold == inside.end()) continue;  // one of those told before has taken the finger away
+        hold->told = FindHandlers<IPointerExitHandler>(object);
         SendEvent(object, &IPointerEnterHandler::OnPointerEnter, finger);
+    }
 }
 
 // ---- The wheel ----

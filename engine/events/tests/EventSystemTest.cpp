@@ -266,6 +266,14 @@ TEST_F(EventSystemTest, NobodyHearsABeginningAfterItsEnd) {
     when = "begin";
     EXPECT_EQ(Press({5, 5}), "icon:down icon:down");
     EXPECT_EQ(Move({50, 5}), "icon:begin icon:up icon:up icon:end icon:end");
+
+    events->SetEnabled(true);
+    Release({50, 5});
+    Box("old", {100, 0, 50, 50})->AddComponent<Enterer>()->then = goDeaf;
+    Box("new", {150, 0, 50, 50})->AddComponent<Enterer>();
+    when = "exit";
+    Press({110, 5});
+    EXPECT_EQ(Move({160, 5}), "old:exit");
 }
 
 TEST_F(EventSystemTest, ADragCanBeHandedOver) {
