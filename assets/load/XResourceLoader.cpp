@@ -45,8 +45,10 @@ void XResourceLoader::OnFrame() {
     m_BundleLoader.UpdateLoader();
     m_SceneLoader.UpdateLoader();
     m_FileLoader.UpdateLoader();
-    // Until then some of the assets on their way may be of the old files, and a level needs its bundles open.
-    if (!m_ToReopen.empty() && m_AssetLoader.processingCount() == 0 && !m_SceneLoader.IsLoading())
+    // Until then some of the assets on their way may be of the old files. Bundles and levels need those open
+    // that were when they set out.
+    if (!m_ToReopen.empty() && m_AssetLoader.IsIdle() && m_BundleLoader.IsIdle() &&
+        !m_SceneLoader.IsLoading())
         ReopenBundles();
 }
 

@@ -206,6 +206,19 @@ TEST_F(LoaderTest, NoBundleIsReplacedWhileALevelLoads) {
     EXPECT_TRUE(SceneObject::Find("Pier")->GetComponent<Image>()->GetSprite());
 }
 
+TEST_F(LoaderTest, NoBundleIsReplacedWhileOthersComeWithIt) {
+    const auto loader = XResourceLoader::GetInstance();
+    const std::string path = "UI/Menu.prefab";
+    std::optional<Ptr<Bundle>> answer;
+    loader->LoadBundleAsync(path, [&](const Ptr<Bundle>& bundle) { answer = bundle; });
+    loader->LoadBundleByAssetPath(path);  // by somebody who could not wait
+    loader->ReopenBundle(*loader->GetBundleName(path));
+    RunUntil([&] { return answer.has_value(); });
+    EXPECT_TRUE(*answer);
+    FrameLoop::RunFrame(0);
+    EXPECT_TRUE(loader->LoadAsset<ObjectTemplate>(path));
+}
+
 /// A stored file that has changed but kept its size passes the check at the start.
 TEST_F(LoaderTest, ADamagedStoredBundleIsDropped) {
     const Ptr<VersionManager> version = VersionManager::GetInstance();
