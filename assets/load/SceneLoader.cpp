@@ -18,13 +18,8 @@ std::string PathOf(const std::string& name) {
 
 }  // namespace
 
-void SceneLoader::StopAll() {
-    if (!m_Loads.empty() && m_Loads.front()->loading) m_Loads.front()->loading->Stop();
-    m_Loads.clear();
-}
-
 void SceneLoader::LoadScene(const std::string& name) {
-    StopAll();
+    m_Loads.clear();
     if (Scene::GetActive()->GetName() == name) return;
     const bool hasBundle = name == kEmptyScene || m_Bundles.LoadBundleByAssetPath(PathOf(name));
     if (!hasBundle || !Scene::Load(name)) LogFailure(name);
@@ -32,7 +27,7 @@ void SceneLoader::LoadScene(const std::string& name) {
 
 void SceneLoader::LoadSceneAsync(const std::string& name, const WhenProgress& progress, const WhenDone& then,
                                  SceneMode mode) {
-    if (mode == SceneMode::Single) StopAll();
+    if (mode == SceneMode::Single) m_Loads.clear();
     Add({name, mode, progress, then});
 }
 

@@ -41,7 +41,6 @@ private:
         Ptr<SceneLoading> loading;  // once the scene's bundle is there
     };
 
-    void StopAll();
     void Add(Load load);
     void BeginFirst();
     void Enter(Load& load);

@@ -6,6 +6,7 @@
 #include "assets/store/MD5Helper.h"
 #include "assets/tests/LoaderTest.h"
 #include "assets/tests/UpdateTest.h"
+#include "engine/asset/Background.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/render/Material.h"
 #include "engine/ui/Image.h"
@@ -217,6 +218,25 @@ TEST_F(LoaderTest, NoBundleIsReplacedWhileOthersComeWithIt) {
     EXPECT_TRUE(*answer);
     FrameLoop::RunFrame(0);
     EXPECT_TRUE(loader->LoadAsset<ObjectTemplate>(path));
+}
+
+/// It would be made after all, without what is in the bundles that are closed by then.
+TEST_F(LoaderTest, NothingIsLeftOfALevelThatAnotherHasReplaced) {
+    const auto loader = XResourceLoader::GetInstance();
+    loader->LoadBundleByAssetPath("Scene/Harbour.scene");
+    std::atomic<bool> goesOn = false;
+    for (int i = 0; i < 8; ++i)
+        RunOnWorker([&] { goesOn.wait(false); });
+    loader->LoadSceneAsync("Harbour", {}, {});
+    loader->LoadScene("EmptyScene");
+    loader->ReopenBundle(*loader->GetBundleName("UI/Icon/Gold.png"));
+    FrameLoop::RunFrame(0);
+    goesOn = true;
+    goesOn.notify_all();
+    WaitForWorkers();
+    FrameLoop::RunFrame(0);
+    loader->LoadScene("Harbour");
+    EXPECT_TRUE(SceneObject::Find("Pier")->GetComponent<Image>()->GetSprite());
 }
 
 /// A stored file that has changed but kept its size passes the check at the start.

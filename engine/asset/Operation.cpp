@@ -6,8 +6,10 @@
 namespace halcyon {
 
 void Operation::Begin() {
-    MainThread::Post([self = Ptr<Operation>(this)] {
-        if (!self->m_IsDone) self->m_IsDone = self->Step(false);
+    MainThread::Post([operation = Ref<Operation>(this)] {
+        const Ptr<Operation> self = operation.Get();
+        if (!self || self->m_IsDone) return;
+        self->m_IsDone = self->Step(false);
         if (!self->m_IsDone) self->Begin();
     });
 }

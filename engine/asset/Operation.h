@@ -9,7 +9,7 @@ namespace halcyon {
 ///     co_await Wait::Until([loading] { return loading->IsDone(); });
 ///
 /// Workers read and decode; the main thread makes the objects, in a later frame and never inside the call
-/// that started it.
+/// that started it. Letting go of it stops it.
 class Operation : public Counted {
     HALCYON_CLASS(Operation, Counted)
 public:

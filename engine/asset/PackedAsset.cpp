@@ -68,7 +68,7 @@ Ptr<Asset> PackedAsset::Get(const Type& type) {
 Ptr<Asset> PackedAsset::Make(const AssetKind& kind) {
     try {
         if (std::exchange(m_IsBeingMade, true)) throw Error("it needs itself");
-        const Preparation preparation = std::exchange(m_Preparation, nullptr);
+        const Preparation preparation = std::exchange(m_Preparation, {}).lock();
         const AssetMaker make =
             preparation ? preparation->Take() : PrepareEntry(kind, *m_Bundle->GetFile(), *m_Entry);
         Reader reader(*this);
@@ -95,12 +95,14 @@ void PackedAsset::Prepare(std::vector<Preparation>& work) {
         PackedAsset& asset = *needed[i];
         const AssetKind* kind = AssetKind::Find(asset.m_Entry->kind);
         if (asset.m_First || !kind) continue;
-        if (!asset.m_Preparation)
-            asset.m_Preparation = std::make_shared<Background<AssetMaker>>(
+        Preparation preparation = asset.m_Preparation.lock();
+        if (!preparation)
+            preparation = std::make_shared<Background<AssetMaker>>(
                 [kind, file = asset.m_Bundle->GetFile(), entry = asset.m_Entry] {
                     return PrepareEntry(*kind, *file, *entry);
                 });
-        work.push_back(asset.m_Preparation);
+        asset.m_Preparation = preparation;
+        work.push_back(std::move(preparation));
         asset.m_Entry->references.ForEach([&](std::string_view, const DataNode& name) {
             PackedAsset* next = AssetIndex::Find(name.ToText(), Asset::StaticType(), asset.m_Bundle);
             if (next && seen.insert(next).second) needed.push_back(next);
@@ -122,7 +124,7 @@ void PackedAsset::Drop(bool destroysObjects) {
         if (*object && destroysObjects) (*object)->Destroy();
         *object = nullptr;
     }
-    m_Preparation = nullptr;
+    m_Preparation.reset();
 }
 
 // ---- Names ----

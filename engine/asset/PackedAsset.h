@@ -37,8 +37,8 @@ private:
 
     Bundle* m_Bundle;
     const BundleFile::Entry* m_Entry;
-    Ptr<Asset> m_First, m_Second;  // see AssetKind
-    Preparation m_Preparation;
+    Ptr<Asset> m_First, m_Second;                         // see AssetKind
+    std::weak_ptr<Background<AssetMaker>> m_Preparation;  // lasts as long as somebody waits for it
     bool m_IsBeingMade = false;
 };
 

@@ -43,7 +43,6 @@ SceneLoading::SceneLoading(std::string name, SceneMode mode, Ptr<AssetLoading> o
 }
 
 bool SceneLoading::Step(bool) {
-    if (m_IsStopped) return true;
     if (!m_Objects->IsDone() || !m_IsActivationAllowed) return false;
     m_Scene = Enter(m_Name, m_Mode);
     if (!m_Scene) Log::Error("The scene " + m_Name + " cannot be loaded");

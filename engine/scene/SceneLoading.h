@@ -14,7 +14,6 @@ public:
     SceneLoading(std::string name, SceneMode mode, Ptr<AssetLoading> objects);
 
     void SetActivationAllowed(bool isAllowed) { m_IsActivationAllowed = isAllowed; }
-    void Stop() { m_IsStopped = true; }  ///< it ends without its scene, unless that is there already
     Ref<Scene> GetScene() const { return m_Scene; }  ///< nothing until it is done
     float GetProgress() const override;
 
@@ -25,7 +24,7 @@ private:
     const SceneMode m_Mode;
     const Ptr<AssetLoading> m_Objects;
     Ref<Scene> m_Scene;
-    bool m_IsActivationAllowed = true, m_IsStopped = false;
+    bool m_IsActivationAllowed = true;
 };
 
 }  // namespace halcyon
