@@ -45,4 +45,10 @@ void PlayLoop(GameEntity& entity, const std::string& animation) {
         display->PlayAnimationWeak({animation, true});
 }
 
+void EndLoop(GameEntity& entity, const std::string& animation) {
+    if (DisplayComponent* display = entity.Get<DisplayComponent>();
+        display && display->GetCurrentAnimName() == animation)
+        display->PlayAnimationWeak({display->GetIdleName(), true});
+}
+
 }  // namespace halcyon

@@ -118,6 +118,32 @@ function ARolesFightOutlastsScenesButNotTheRole()
     assert(not battle:getReplaceSkill(201) and not battle:GetSkillSwitchState(201))
 end
 
+function TheBodyDoesNotGoOnWithWhatIsOver()
+    local own, work = hero(1), InteractiveData()
+    local display, worker, story = loaded(own), own:GetComponent("ActorInteractableComponent"), own:GetComponent("PlotStateComponent")
+    work.interactId = 3
+    local function charge()
+        receive(30012, "CastSkillNotify", {caster_id = 1, skill_id = 9001, stages = {{stage = "FillStage", main_show_id = 901}}})
+    end
+    local function stun() buff(own, 914) end
+    local function die() own.hpComponent.Hp = 0 end
+    local function pick() worker:StartInteract(work) end
+    local function act() story:PlayAnimation("pick", true) end
+    local function endStory() story:Clear() end
+    for number, case in ipairs({
+        {"idle", pick, stun}, {"idle", pick, charge}, {"idle", stun, act, endStory}, {"die", die, act, endStory}, {"die", act, die, endStory},
+    }) do
+        for i = 2, #case do
+            case[i]()
+            frame(0.1)
+        end
+        assert(display:GetCurrentAnimName():find(case[1]), number)
+        own.hpComponent.Hp = 1
+        own.buffComponent:removeBuff(914)
+        own.stateComponent:ChangeState("IdleState")
+    end
+end
+
 function AnObjectRestsInItsState()
     local chest, work = object(100902), InteractiveData()
     local display, worked = loaded(chest), chest:GetComponent("BeingInteractedComponent")

@@ -80,6 +80,7 @@ std::string BuffAnimationState::GetLoopName() const {
 }
 
 void BuffAnimationState::OnStateExit() {
+    EndLoop(GetOwner(), GetLoopName());
     const SkillElementCVO* row = std::exchange(m_SkillElementCVO, nullptr);
     if (BuffComponent* buffs = GetOwner().Get<BuffComponent>()) buffs->PlayingAnimationElement = 0;
     if (!row || TableUtil::isEmptyString(row->elementContinueAction)) return;

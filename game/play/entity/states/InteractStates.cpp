@@ -78,6 +78,7 @@ void ActingState::OnStateExit() {
     GameEntity& owner = GetOwner();
     m_Sound.Stop();
     if (DisplayComponent* display = owner.Get<DisplayComponent>()) display->ClearSpecialAnimation();
+    EndLoop(owner, GetLoopName());
     if (ActorDisplayComponent* figure = FindFigure(owner); figure && GetRow().WeaponSkin > 0)
         figure->ChangeBackWeapon();
     TellModule();
@@ -199,6 +200,7 @@ void PetInteractState::OnStateEnter() {
 
 void PetInteractState::OnStateExit() {
     m_Sound.Stop();
+    EndLoop(GetOwner(), GetLoopName());
     LeaveTarget();
 }
 
