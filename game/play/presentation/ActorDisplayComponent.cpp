@@ -288,7 +288,6 @@ void ActorDisplayComponent::PlaceActor() {
 
 void ActorDisplayComponent::AimAt(Vector2 direction, bool worldSpace) {
     if (IsRelease() || Near(direction, {})) return;
-    m_IsAiming = true;
     Vector3 aim{direction.x, 0, direction.y};
     if (!worldSpace) {
         if (const Ref<Camera> camera = GameView::GetWorldCamera())
@@ -298,6 +297,7 @@ void ActorDisplayComponent::AimAt(Vector2 direction, bool worldSpace) {
     CheckRunBackwards(aim);
     ChangeFaceTo(aim);
     PlayUpperAnimation({MotionAnim::getAim(GetDisplayJobBranch())});
+    m_IsAiming = true;
     SetAimBoneAt(aim);
 }
 

@@ -95,6 +95,7 @@ bool DisplayComponent::PlayBody(const AnimationParam& request, bool isForced) {
 }
 
 void DisplayComponent::PlayUpperAnimation(const AnimationParam& request) {
+    m_IsAiming = false;  // and who stops that does not stop this
     if (m_Actor) m_Actor->PlayUpperAnimation(request);
 }
 

@@ -144,6 +144,17 @@ function TheBodyDoesNotGoOnWithWhatIsOver()
     end
 end
 
+function AStunOutlastsTheAim()
+    local own = hero(1)
+    local display = loaded(own)
+    local upper = display:GetComponentOnModel("SkeletonRenderer").tracks
+    display:AimAt(Vector2(1, 0), true)
+    buff(own, 914)
+    display:StopAim()
+    frame(0.1, 10)
+    assert(upper:GetCurrent(1))
+end
+
 function AnObjectRestsInItsState()
     local chest, work = object(100902), InteractiveData()
     local display, worked = loaded(chest), chest:GetComponent("BeingInteractedComponent")
