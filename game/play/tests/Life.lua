@@ -381,6 +381,10 @@ function AMonsterStandsAboutAsItsMoodIs()
     turn(3)
     local display = loaded(beast)
     same(display:GetCurrentAnimName(), "alert")
+    display:SetIsInAOI(false)
+    turn(2)
+    display:SetIsInAOI(true)
+    same(display:GetCurrentAnimName(), "show")
     local function walk(animation)
         beast.moveComponent:MoveToTargetPosition(beast.displayPosition + Vector3(1, 0, 0))
         frame(0.1, 1)
@@ -390,7 +394,7 @@ function AMonsterStandsAboutAsItsMoodIs()
         assert(not beast.moveComponent.IsMoving)
         return display:GetCurrentAnimName()
     end
-    same(walk(2), "show")
+    same(walk(3), "alert")
     same(walk("sulk"), "idle")  -- which its model does not know
 end
 

@@ -296,7 +296,7 @@ float Actor::FindAnimationSeconds(const std::string& name) const {
     if (const float seconds = Avatar().getAnimationLength(name); seconds > 0) return seconds;
     const Ref<SceneObject> model = GetModel();
     const Ref<SkeletonRenderer> skeleton =
-        model ? model->GetComponentInChildren<SkeletonRenderer>() : nullptr;
+        model ? model->GetComponentInChildren<SkeletonRenderer>(true) : nullptr;
     const Ptr<SkeletonClip> clip =
         skeleton && skeleton->HasData() ? skeleton->GetAsset()->FindAnimation(name) : nullptr;
     return clip ? clip->GetLength() : 0;
