@@ -139,8 +139,10 @@ function TheViewReturnsInWhateverOrderThoseGoWhoHadIt()
     same(view(), usual)
 
     -- The player drags the view as he likes, whatever happens meanwhile.
+    play()
+    camera:LookAtNow(Vector3(9, 0, 9))
     arranging[1]()
-    for _, happens in ipairs({function() play() frame() plots:StopPlot(false) end, function() hero.moveComponent:TransferToPosition(Vector3(1, 0, 1)) end}) do
+    for _, happens in ipairs({story[2], function() play() frame() plots:StopPlot(false) end, function() hero.moveComponent:TransferToPosition(Vector3(1, 0, 1)) end}) do
         happens() frame(0.1, 20)
         local before = camera:GetCurrentLookPosition()
         home:MoveCameraRelative(2, 0) frame()

@@ -53,19 +53,19 @@ void CameraManager::OnPinch(Gesture pinch) {
 }
 
 void CameraManager::FollowTarget(Ref<ICameraTarget> target, Callback<void()> arrived) {
-    m_Target = target;
+    Aim(target);
     m_Rig->FollowTarget(target, kDistance, kRotation, kChest, {}, std::move(arrived));
 }
 void CameraManager::FollowTargetNow(Ref<ICameraTarget> target) {
-    m_Target = target;
+    Aim(target);
     m_Rig->FollowTargetNow(target, kDistance, kRotation, kChest);
 }
 void CameraManager::LookAt(Vector3 point, Callback<void()> arrived) {
-    m_Target = nullptr;
+    Aim(nullptr);
     m_Rig->LookAt(point, kDistance, kRotation, {}, std::move(arrived));
 }
 void CameraManager::LookAtNow(Vector3 point) {
-    m_Target = nullptr;
+    Aim(nullptr);
     m_Rig->LookAtNow(point, kDistance, kRotation);
 }
 void CameraManager::MoveRelative(Vector3 offset) {
@@ -104,7 +104,7 @@ void CameraManager::CloseUpRevert() {
 }
 
 void CameraManager::View::Change(const View& from, const View& to) {
-    if (target == from.target) target = to.target;
+    if (aim == from.aim) target = to.target, aim = to.aim;
     if (moveSpeed == from.moveSpeed) moveSpeed = to.moveSpeed;
     if (viewSize == from.viewSize) viewSize = to.viewSize;
     if (mask == from.mask) mask = to.mask;
@@ -132,7 +132,8 @@ bool CameraManager::Return(const void* borrower) {
     }
     View now = GetView();
     now.Change(with, without);
-    if (isLast || now.target != m_Target) FollowTarget(now.target);
+    if (isLast || now.aim != m_Aim) FollowTarget(now.target);
+    m_Aim = now.aim;
     ChangeMoveSpeed(now.moveSpeed);
     ChangeViewSize(now.viewSize);
     ChangeLayerMask(now.mask);

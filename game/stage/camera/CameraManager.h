@@ -88,6 +88,7 @@ protected:
 private:
     struct View {
         Ref<ICameraTarget> target;
+        int aim;  // a new number for each new target, also for none
         float moveSpeed, viewSize;
         int mask;
 
@@ -97,7 +98,11 @@ private:
         const void* borrower;
         View view;  // which the borrower has found
     };
-    View GetView() const { return {m_Target, m_MoveSpeed, m_ViewSize, m_Mask}; }
+    View GetView() const { return {m_Target, m_Aim, m_MoveSpeed, m_ViewSize, m_Mask}; }
+    void Aim(Ref<ICameraTarget> target) {
+        m_Target = target;
+        m_Aim = ++m_LastAim;
+    }
 
     void OnPinch(Gesture pinch);
     void ApplyViewSize();
@@ -106,6 +111,7 @@ private:
     Ptr<XCamera> m_Rig;
     Ptr<CameraLookAtEffect> m_CloseUp;
     Ref<ICameraTarget> m_Target;
+    int m_Aim = 0, m_LastAim = 0;
     float m_ViewSize = 6, m_ZoomSize = 0, m_ZoomShare = 0;
     float m_MoveSpeed = 6;
     int m_Mask = 0, m_DefaultRenderer = 0;
