@@ -58,7 +58,7 @@ void GameObjectPools::ReleaseBelow(Ref<SceneObject> object) {
     std::vector<Ptr<PooledObject>> taken;
     object->Walk([&](SceneObject& below) {
         Ref<ReuseGameObject> marker = below.GetComponent<ReuseGameObject>();
-        if (marker && marker->GetTakeNumber() && &below != object.Get()) taken.push_back(marker->GetPooled());
+        if (marker && marker->IsTaken() && &below != object.Get()) taken.push_back(marker->GetPooled());
         return true;
     });
     for (const Ptr<PooledObject>& pooled : taken)

@@ -42,7 +42,7 @@ void ReuseGameObject::Get() {
 }
 
 void ReuseGameObject::Release() {
-    if (!GetTakeNumber()) {
+    if (!IsTaken()) {
         if (PoolManager::DEBUG) XLogger::LogError("ReuseGameObject May Release More Than Once");
         return;
     }

@@ -19,6 +19,9 @@ struct PooledObject final : Counted {
     bool isTaken = false, isOutdated = false;
     unsigned takes = 0;
     double idleSince = 0;
+
+    /// From 1; 0 while nobody has it. See PoolLease.
+    unsigned GetTakeNumber() const { return isTaken ? takes : 0; }
 };
 
 /// Marks an object as made by a pool. Its next user finds its scale, its animators and the drawing order of
@@ -28,11 +31,9 @@ class ReuseGameObject final : public Component {
 public:
     const std::string& GetPrefabPath() const { return m_PrefabPath; }
     Vector3 GetDefaultScale() const { return m_DefaultScale; }
+    bool IsTaken() const { return m_Pooled && m_Pooled->isTaken; }
     bool IsReleased() const { return m_Pooled && !m_Pooled->isTaken; }
     bool IsCreateByPool() const { return m_Pooled && m_Pooled->pool; }
-
-    /// Counts the takes of this object, from 1; 0 while nobody has it. See PoolLease.
-    unsigned GetTakeNumber() const { return m_Pooled && m_Pooled->isTaken ? m_Pooled->takes : 0; }
 
     // Steps of the pool.
     void Init(std::string path, Ref<GameObjectPool> pool);
