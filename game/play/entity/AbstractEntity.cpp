@@ -1,8 +1,10 @@
 #include "game/play/entity/AbstractEntity.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Error.h"
+#include "engine/core/Intern.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "game/play/entity/AbstractEntityComponent.h"
@@ -35,12 +37,13 @@ AbstractEntityComponent* AbstractEntity::AddComponent(std::string_view key,
                                                       AbstractEntityComponent& component) {
     if (m_IsRelease) throw Error("A released entity takes no component: " + std::string(key));
     if (&component.GetEntity() != this) throw Error("The component of another entity: " + std::string(key));
-    if (component.m_IsAttached) throw Error("The component was added already as " + component.m_Name);
-    component.m_Name = key;
-    if (GetComponent(key)) throw Error("The entity has a component already: " + component.m_Name);
+    if (component.m_IsAttached) throw Error("The component was added already as " + component.GetName());
+    if (GetComponent(key)) throw Error("The entity has a component already: " + std::string(key));
+    if (m_Components.size() == kMostComponents) throw Error("The entity is full: " + std::string(key));
+    component.m_Name = &Intern({key});
     component.m_IsAttached = true;
-    m_Components.push_back({&component, &component});
-    m_IsResting = false;
+    m_Awake.set(m_Components.size());
+    m_Components.push_back(&component);
     // A script may put any class under any key; Get finds only what belongs there.
     if (const ComponentKey own = component.GetKey(); own == key) m_ByKey[own.place] = &component;
     return &component;
@@ -48,8 +51,8 @@ AbstractEntityComponent* AbstractEntity::AddComponent(std::string_view key,
 
 AbstractEntityComponent* AbstractEntity::GetComponent(std::string_view key) const {
     if (m_IsEmpty) return nullptr;
-    for (const Slot& slot : m_Components)
-        if (slot.component->m_Name == key) return slot.component;
+    for (const Ptr<AbstractEntityComponent>& component : m_Components)
+        if (component->GetName() == key) return component.Get();
     return nullptr;
 }
 
@@ -60,26 +63,21 @@ AbstractEntityComponent* AbstractEntity::OnlyOf(AbstractEntityComponent* compone
 std::vector<AbstractEntityComponent*> AbstractEntity::GetComponents() const {
     std::vector<AbstractEntityComponent*> components;
     if (!m_IsEmpty)
-        for (const Slot& slot : m_Components)
-            components.push_back(slot.component);
+        for (const Ptr<AbstractEntityComponent>& component : m_Components)
+            components.push_back(component.Get());
     return components;
 }
 
 void AbstractEntity::Tick(float deltaTime) {
-    if (std::exchange(m_IsResting, true)) return;
+    if (m_Awake.none()) return;
     const std::size_t count = m_Components.size();
-    for (std::size_t i = 0; i < count && !m_IsRelease; ++i) {
-        if (!m_Components[i].ticks) continue;
-        m_IsResting = false;
-        AbstractEntityComponent& component = *m_Components[i].component;
-        if (component.IsEnabled()) component.Tick(deltaTime);
-    }
+    for (std::size_t i = 0; i < count && !m_IsRelease; ++i)
+        if (m_Awake[i] && m_Components[i]->IsEnabled()) m_Components[i]->Tick(deltaTime);
 }
 
 void AbstractEntity::SetTicking(const AbstractEntityComponent& component, bool ticks) {
-    if (ticks) m_IsResting = false;
-    for (Slot& slot : m_Components)
-        if (slot.component == &component) slot.ticks = ticks;
+    const auto place = std::ranges::find(m_Components, &component, &Ptr<AbstractEntityComponent>::Get);
+    if (place != m_Components.end()) m_Awake.set(std::size_t(place - m_Components.begin()), ticks);
 }
 
 void AbstractEntity::Release() {

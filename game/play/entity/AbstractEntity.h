@@ -1,5 +1,6 @@
 #pragma once
 
+#include <bitset>
 #include <string_view>
 #include <vector>
 
@@ -25,7 +26,7 @@ public:
     EntityId GetId() const { return m_Id; }
     bool IsRelease() const { return m_IsRelease; }
 
-    /// A key that is taken is an Error.
+    /// A key that is taken is an Error, and so is one component too many.
     AbstractEntityComponent* AddComponent(std::string_view key, AbstractEntityComponent& component);
     /// Nothing when no component has the key, and after the release.
     AbstractEntityComponent* GetComponent(std::string_view key) const;
@@ -53,16 +54,14 @@ protected:
     template <class Visit>
     void ForEachComponent(const Visit& visit) {
         for (std::size_t i = 0; i < m_Components.size(); ++i)
-            visit(*m_Components[i].component);
+            visit(*m_Components[i]);
     }
+
+    int m_EntityType = 0;  // see GameEntity. It lies beside what each tick asks, for walks over a crowd
 
 private:
     friend class AbstractEntityComponent;
-    struct Slot {
-        Ptr<Counted> holder;
-        AbstractEntityComponent* component;
-        bool ticks = true;  // kept here, so that a tick does not even touch those that have nothing to do
-    };
+    static constexpr std::size_t kMostComponents = 64;
 
     virtual void OnComponentsReleased() {}
     void OnUnheld() override;
@@ -70,12 +69,12 @@ private:
     static AbstractEntityComponent* OnlyOf(AbstractEntityComponent* component, const Type& type);
     void PushComponentMap(ScriptStack& stack) const;
 
-    std::vector<Slot> m_Components;  // they stay after the release
-    AbstractEntityComponent* m_ByKey[ComponentPlace::Count] = {};
-    const EntityId m_Id;
     bool m_IsRelease = false;
-    bool m_IsEmpty = false;    // the release is through with the components
-    bool m_IsResting = false;  // none of them ticks
+    bool m_IsEmpty = false;                // the release is through with the components
+    std::bitset<kMostComponents> m_Awake;  // by their places: a tick does not even touch those that rest
+    std::vector<Ptr<AbstractEntityComponent>> m_Components;  // they stay after the release
+    const EntityId m_Id;
+    AbstractEntityComponent* m_ByKey[ComponentPlace::Count] = {};
 };
 
 }  // namespace halcyon

@@ -35,8 +35,8 @@ public:
     /// An Error when only the component is left.
     GameEntity& GetEntity() const { return Need(FindEntity(), "the entity of a component"); }
     GameEntity* FindEntity() const { return m_Entity.Get(); }
-    const std::string& GetName() const { return m_Name; }  ///< the key under which it was added
-    virtual ComponentKey GetKey() const { return {}; }     ///< that of its class, if that has one
+    const std::string& GetName() const { return *m_Name; }  ///< the key under which it was added
+    virtual ComponentKey GetKey() const { return {}; }      ///< that of its class, if that has one
     bool IsRelease() const { return m_IsRelease; }
     bool IsEnabled() const { return m_Enabled; }
     void SetEnabled(bool enabled);
@@ -68,11 +68,13 @@ private:
     virtual void OnTick(float deltaTime) { Rest(); }
     void SetTicking(bool ticks);
 
-    const Ref<GameEntity> m_Entity;
     bool m_Enabled = true;
     bool m_IsRelease = false;
     bool m_IsAttached = false;
-    std::string m_Name;
+    const Ref<GameEntity> m_Entity;
+    const std::string* m_Name = &kNoName;  // they share their few names
+
+    static inline const std::string kNoName;
 };
 
 /// A component without behaviour, for scripts to attach.

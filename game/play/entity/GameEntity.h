@@ -97,7 +97,6 @@ private:
     template <class Visit>
     void ForEachHub(const Visit& visit);
 
-    int m_EntityType = 0;
     Ptr<MoveSubject> m_MoveSubject;
     Ptr<TriggerSubject> m_TriggerSubject;
     Ptr<PropSubject> m_PropSubject;
