@@ -23,6 +23,7 @@ public:
     bool IsBuilding() const { return m_IsBuilding; }
     bool IsShow() const override { return Super::IsShow() && !m_IsBuilding; }
     void UpdateVisible() override;
+    Ref<Transform> GetBoneNode(BoneEnum) const override { return nullptr; }
 
 protected:
     explicit BuildingModelDisplay(GameEntity& entity) : Super(entity) {}

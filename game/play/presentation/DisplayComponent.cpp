@@ -252,6 +252,11 @@ Vector3 DisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
     return position;
 }
 
+Ref<Transform> DisplayComponent::GetBoneNode(BoneEnum bone) const {
+    const bool hasNode = bone != BoneEnum::Root && bone != BoneEnum::Fight_Calculation;
+    return hasNode && m_Actor ? m_Actor->GetBoneTf(bone) : nullptr;
+}
+
 // ---- Riding ----
 
 void DisplayComponent::MountOn(int mountId) {

@@ -92,6 +92,9 @@ public:
     void HangFightPoint(Ref<Transform> node);
     void Unhang(Ref<Transform> node, BoneEnum bone);
     virtual Vector3 GetBonePosition(BoneEnum bone, bool local);  ///< local: from the entity's position
+    /// Its local position is that of the bone, as long as it exists: for those who ask in every frame. Kinds
+    /// that find their bones in another way have none.
+    virtual Ref<Transform> GetBoneNode(BoneEnum bone) const;
 
     // ---- Animation; see Actor. A play for the body ends the wait for the return to idle. ----
 

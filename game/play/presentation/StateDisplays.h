@@ -58,6 +58,7 @@ public:
     bool IsShow() const override { return IsConditionFit() && Super::IsShow(); }
     /// Its bones are children of the model, which stands on the ground.
     Vector3 GetBonePosition(BoneEnum bone, bool local) override;
+    Ref<Transform> GetBoneNode(BoneEnum) const override { return nullptr; }
     std::string GetIdleName() const override;
 
 private:

@@ -196,12 +196,13 @@ FacingDir Actor::Direction2FacingDir(Vector3 worldDirection) const {
 
 // ---- Bones ----
 
-Ref<Transform> Actor::GetBoneTf(BoneEnum bone) {
+/// Nothing for a number that is no bone: tables name them by number.
+Ref<Transform> Actor::FindBone(BoneEnum bone) {
     for (const auto& [known, node] : m_Bones)
         if (known == bone) return node;
-    if (!BoneNameUtil::IsBone(bone)) {  // tables name bones by number
+    if (!BoneNameUtil::IsBone(bone)) {
         XLogger::LogError("there is no bone " + std::to_string(int(bone)));
-        return GetTransform();
+        return nullptr;
     }
     const Ref<Transform> node = NewNode(BoneNameUtil::getBoneName(bone), GetTransform());
     m_Bones.emplace_back(bone, node);
@@ -209,9 +210,14 @@ Ref<Transform> Actor::GetBoneTf(BoneEnum bone) {
     return node;
 }
 
+Ref<Transform> Actor::GetBoneTf(BoneEnum bone) {
+    const Ref<Transform> node = FindBone(bone);
+    return node ? node : GetTransform();
+}
+
 Vector3 Actor::GetBonePosition(BoneEnum bone) {
-    const Ref<Transform> node = bone == BoneEnum::Root ? nullptr : GetBoneTf(bone);
-    return node && node->Owner() != Owner() ? node->GetLocalPosition() : Vector3();
+    const Ref<Transform> node = bone == BoneEnum::Root ? nullptr : FindBone(bone);
+    return node ? node->GetLocalPosition() : Vector3();
 }
 
 void Actor::Hang(Ref<Transform> node, BoneEnum bone) {

@@ -65,7 +65,7 @@ public:
     std::uint64_t OwnerId() const { return m_Place.ownerId; }
     void SetName(std::string name) { GetObject()->SetName(std::move(name)); }
     void SetParent(Ref<Transform> parent);
-    void SetPosition(Vector3 position) { GetTransform()->SetPosition(position); }
+    void SetPosition(Vector3 position) { OwnTransform().SetPosition(position); }
     void SetRotation(Quaternion rotation);  ///< of the model, like scale and offset
     void SetSize(float size);               ///< by its kind and its buffs
     void SetScale(Vector3 scale);           ///< a script's, beside its size
@@ -155,6 +155,7 @@ private:
     void Arrange();
     void SetVehicle(Ptr<Mount> vehicle);
 
+    Ref<Transform> FindBone(BoneEnum bone);
     bool PlayBody(const AnimationParam& request, bool isForced);
     bool Play(const AnimationParam& request, bool isForced);
     bool PlayUpper(const AnimationParam& request);
@@ -170,6 +171,7 @@ private:
     std::vector<std::pair<BoneEnum, Ref<Transform>>> m_Bones;  // a few
     Ptr<Mount> m_Vehicle;
     Ptr<Looks> m_Looks;
+    Ptr<AvatarObject> m_Avatar;
 
     ActorType m_ActorType{};
     Ptr<AvatarSkinData> m_Skin;
@@ -184,7 +186,6 @@ private:
     double m_CountedFrom = 0;
     TimedCall m_EndCall;
 
-    Ptr<AvatarObject> m_Avatar;
     Ref<MultipleAnimation> m_MultipleAnimation;
     PoolLease m_Shadow;
 };

@@ -31,6 +31,7 @@ struct FloatingComponent::Row {
     DisplayComponent* display;  // lasts as long as the entity
     Spot spot;
     Parts parts;
+    Ref<Transform> bone;           // spares the way through the display
     std::optional<Vector3> place;  // most stand still, and are spared the way into their containers
     bool isShown = false;
 
@@ -43,9 +44,15 @@ struct FloatingComponent::Row {
                                                  spot.range * spot.range);
     }
 
+    Vector3 FindBone() {
+        if (!bone && display) bone = display->GetBoneNode(spot.bone);
+        if (bone) return bone->GetLocalPosition();
+        return display ? display->GetBonePosition(spot.bone, true) : Vector3();
+    }
+
     void Place() {
-        const Vector3 bone = display ? display->GetBonePosition(spot.bone, true) : Vector3();
-        Vector3 position = anchor->position + spot.offset + (spot.isAbove ? Vector3(0, 0, bone.z) : bone);
+        const Vector3 offset = FindBone();
+        Vector3 position = anchor->position + spot.offset + (spot.isAbove ? Vector3(0, 0, offset.z) : offset);
         if (spot.flies && anchor->height > 0) position += Actor::GetTilt() * Vector3(0, anchor->height, 0);
         const bool hasMoved = std::exchange(place, position) != position;
         if (shift != wantedShift)
@@ -167,7 +174,7 @@ void FloatingComponent::Want(bool isWanted) {
 void FloatingComponent::AddRow() {
     const GameEntity& entity = GetEntity();
     m_Row = int(Rows().size());
-    Rows().push_back({this, &entity.GetAnchor(), entity.Get<DisplayComponent>(), m_Spot, {}, {}});
+    Rows().push_back({this, &entity.GetAnchor(), entity.Get<DisplayComponent>(), m_Spot, {}, {}, {}});
     Update(std::size_t(m_Row), FindPlayer());
 }
 
