@@ -11,7 +11,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Settings.h"
 #include "engine/render/Camera.h"
-#include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
 #include "framework/transform/GameView.h"
 
 namespace halcyon {
@@ -22,10 +22,20 @@ constexpr const char* SoundVolumePrefKey = "CsSoundVolumePrefKey";
 constexpr const char* MusicVolumeStatePrefKey = "CsMusicVolumeStatePrefKey";  // 1 is audible
 constexpr const char* SoundVolumeStatePrefKey = "CsSoundVolumeStatePrefKey";
 
+/// They are many, and a volume changes seldom: so it is not they who listen.
+template <class Tell>
+void ForEachController(const Tell& tell) {
+    for (const Ref<SoundController>& controller : World::FindAll<SoundController>(true))
+        tell(*controller);
+}
+
 }  // namespace
 
 void AudioModule::OnInit() {
     LoadVolumes();
+    // Players that were made before the module are silent.
+    ForEachController(
+        [this](SoundController& controller) { controller.OnSoundVolumeChanged(m_SoundVolume); });
     const Ref<Transform> root = m_Pool.GetRoot();
     const Ref<Camera> camera = GameView::GetWorldCamera();
     const Ref<SceneObject> ear = camera ? camera->GetObject() : root->GetObject();
@@ -132,7 +142,9 @@ void AudioModule::SetMusicVolume(int volume) {
 }
 
 void AudioModule::SetSoundVolume(int volume) {
-    if (std::exchange(m_SoundVolume, volume) != volume) OnSoundVolumeChanged(volume);
+    if (std::exchange(m_SoundVolume, volume) == volume) return;
+    ForEachController([volume](SoundController& controller) { controller.OnSoundVolumeChanged(volume); });
+    OnSoundVolumeChanged(volume);
 }
 
 void AudioModule::SetMusicMute(bool isMute) {
@@ -143,6 +155,7 @@ void AudioModule::SetMusicMute(bool isMute) {
 void AudioModule::SetSoundMute(bool isMute) {
     if (!m_DefaultController) return;
     m_IsSoundMute = isMute;
+    ForEachController([isMute](SoundController& controller) { controller.SetMuteAllSound(isMute); });
     OnSoundMuteChanged(isMute);
 }
 

@@ -19,7 +19,6 @@ namespace halcyon {
 int SoundController::PlaySound(const std::string& name, bool loop) {
     if (m_IsPositional && !CameraManager::GetInstance()->IsInCameraView(GetTransform()->GetPosition()))
         return kNoPlayId;
-    FollowModule();
     const int playId = ++m_LastPlayId;
     Player* player = GetAvailablePlayer();
     if (!player) return kNoPlayId;
@@ -31,15 +30,6 @@ int SoundController::PlaySound(const std::string& name, bool loop) {
     XResourceLoader::GetInstance()->LoadAssetAsync(AudioUtils::GetSoundPath(name), &TypeOf<AudioClip>(),
                                                    {this, arrive});
     return playId;
-}
-
-void SoundController::FollowModule() {
-    const Ptr<AudioModule> module = m_FollowsModule ? nullptr : AudioFacade::GetAudioModule();
-    if (!module) return;
-    m_FollowsModule = true;
-    module->OnSoundVolumeChanged.Add({this, &SoundController::OnSoundVolumeChanged});
-    module->OnSoundMuteChanged.Add({this, &SoundController::SetMuteAllSound});
-    OnSoundVolumeChanged(module->GetSoundVolume());  // players that were made before the module are silent
 }
 
 SoundController::Player* SoundController::GetAvailablePlayer() {

@@ -47,14 +47,13 @@ private:
         void Reset();
     };
 
-    void FollowModule();
     Player* GetAvailablePlayer();
     void ApplyPositional(AudioSource& source) const;
     void OnSoundAssetLoaded(int playId, const Ptr<AudioClip>& clip);
 
     std::vector<Player> m_Players;
     int m_LastPlayId = 0, m_MaxPlayerCount = 5;
-    bool m_IsPositional = false, m_FollowsModule = false, m_IsBorrowed = false;
+    bool m_IsPositional = false, m_IsBorrowed = false;
 };
 
 }  // namespace halcyon
