@@ -26,7 +26,9 @@ void AOIGrid::EnterGrid(GameEntity& entity) {
 }
 
 void AOIGrid::LeaveGrid(GameEntity& entity) {
-    std::erase(m_Entities, Ref<GameEntity>(&entity));
+    // The handles themselves are compared: what they reach lies all over the memory.
+    const std::equal_to<Ref<GameEntity>> isSame;
+    std::erase_if(m_Entities, [&](const auto& standing) { return isSame(standing, &entity); });
     entity.Get<AOIComponent>()->setGrid(nullptr);
 }
 
