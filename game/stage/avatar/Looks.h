@@ -16,7 +16,7 @@ public:
     /// It calls for `paint` after every change but that of the order, which has a call of its own: in a crowd
     /// that changes at every step.
     Looks(Callback<void()> paint, Callback<void()> arrange)
-        : m_Paint(std::move(paint)), m_Arrange(std::move(arrange)) {}
+        : m_Arrange(std::move(arrange)), m_Paint(std::move(paint)) {}
 
     void SetTint(Color tint) { Change(m_Tint, tint); }
     void ResetTint() { SetTint(kNoTint); }
@@ -51,11 +51,11 @@ private:
         if (std::exchange(reason, value) != value) m_Paint();
     }
 
-    const Callback<void()> m_Paint, m_Arrange;
+    std::optional<int> m_Order;
+    const Callback<void()> m_Arrange, m_Paint;
     Color m_Tint = kNoTint, m_Glow = kNoGlow, m_Flash = kNoGlow;
     float m_Alpha = 1, m_StealthAlpha = 1, m_PictureAmount = 0, m_Flinch = 0;
     Ptr<Texture> m_Picture, m_BuffPicture;
-    std::optional<int> m_Order;
     int m_FlashTimer = -1;
 };
 
