@@ -25,7 +25,7 @@ Stereo HeardFrom(const AudioSource& source, int channels) {
     if (source.spatialBlend <= 0 && channels == 2) return {volume, volume};
     float side = 0, nearness = 1;  // from -1, left, to 1
     if (source.spatialBlend > 0) {
-        Vector3 place = source.GetTransform()->GetPosition();
+        Vector3 place = source.OwnTransform().GetPosition();
         if (const Ref<AudioListener> listener = AudioListener::GetCurrent())
             place = listener->GetTransform()->InverseTransformDirection(place - listener->GetEarPosition());
         const float distance = place.Length();
@@ -142,7 +142,7 @@ void ChooseLoops() {
     loops.clear();
     for (Voice& voice : Now().voices) {
         if (!voice.IsPlacedLoop()) continue;
-        const float distance = (voice.GetSource()->GetTransform()->GetPosition() - ear).SquaredLength();
+        const float distance = (voice.GetSource()->OwnTransform().GetPosition() - ear).SquaredLength();
         const bool isHeard = !voice.GetSource()->mute && !std::isnan(distance);
         loops.emplace_back(isHeard ? distance * (voice.IsChosen() ? kHeadStart : 1) : INFINITY, &voice);
     }
