@@ -27,6 +27,7 @@ protected:
     void OnInitComponent() override;
 
 private:
+    bool IsExpanded() const { return m_List && m_List->IsVisible(); }
     void OnTitleClick(const XClickParam& click);
     void OnOptionClick(const XClickParam& click);
     bool OnOptionToggle(const XToggleParam& option);
@@ -37,7 +38,6 @@ private:
     Ref<XDropDownBaseTween> m_Effect;
     Ptr<XUIDataList> m_Options;
     int m_SelectIndex = 0;
-    bool m_IsExpanded = false;
 };
 
 void XDropDown::OnInitComponent() {
@@ -55,7 +55,6 @@ void XDropDown::OnInitComponent() {
 }
 
 void XDropDown::OnDisabled() {
-    m_IsExpanded = false;
     if (m_List) m_List->SetVisible(false);
 }
 
@@ -81,14 +80,13 @@ void XDropDown::SetSelectIndex(int index) {
 }
 
 void XDropDown::SetExpand(bool expand) {
-    m_IsExpanded = expand;
     if (m_List) m_List->SetSelectIndex(m_SelectIndex);
     if (m_List) m_List->SetVisible(expand);
     if (m_Mask) m_Mask->SetVisible(expand);
 }
 
 void XDropDown::OnTitleClick(const XClickParam&) {
-    m_Effect ? m_Effect->OnExpand(!m_IsExpanded) : SetExpand(!m_IsExpanded);
+    m_Effect ? m_Effect->OnExpand(!IsExpanded()) : SetExpand(!IsExpanded());
 }
 
 void XDropDown::OnOptionClick(const XClickParam& click) {

@@ -141,6 +141,10 @@ function ADropDownShowsWhatIsChosen()
         assert(title.text == tostring(case[2]) and drop:GetSelectIndex() == case[2] and isOn(drop:GetList():GetItemAt(case[2])))
         assert(drop:GetList().IsVisible ~= allows)
     end
+    drop:SetExpand(true)
+    drop:GetList():SetVisible(false)  -- by a script that shows something else there
+    drop:GetTitleGroup():callClickCallback(XClickParam(title.object))
+    assert(drop:GetList().IsVisible, "one tap on the title opens it again")
 end
 
 function ARingMapShowsWhatTouchesItsView()

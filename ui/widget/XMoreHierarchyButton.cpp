@@ -39,10 +39,10 @@ private:
         Ref<Button> button;
         Ref<Image> checkMark, background;
         Ref<TweenAnimation> animation;
-        bool isOpen = false;
 
+        bool IsOpen() const { return menu && menu->GetObject()->IsActiveSelf(); }
         void Show(bool isSelected) const;
-        void Open(bool opens);
+        void Open(bool opens) const;
     };
     void Scan(Transform& menu, int parent);
     void Choose(int item);
@@ -82,8 +82,7 @@ void XMoreHierarchyButton::Item::Show(bool isSelected) const {
     if (background) background->GetObject()->SetActive(!isSelected);
     if (button) button->SetTargetGraphic(isSelected ? checkMark : background);
 }
-void XMoreHierarchyButton::Item::Open(bool opens) {
-    isOpen = opens;
+void XMoreHierarchyButton::Item::Open(bool opens) const {
     if (animation) opens ? animation->PlayForward() : animation->PlayBackward();
     menu->GetObject()->SetActive(opens);
 }
@@ -103,7 +102,7 @@ void XMoreHierarchyButton::ChooseByName(const std::string& name) {
     for (int i = int(m_Items.size()); i-- > 0;) {
         const Item& item = m_Items[std::size_t(i)];
         if (!item.transform || item.transform->GetObject()->GetName() != name) continue;
-        if (item.parent >= 0 && !m_Items[std::size_t(item.parent)].isOpen)
+        if (item.parent >= 0 && !m_Items[std::size_t(item.parent)].IsOpen())
             m_Items[std::size_t(item.parent)].Open(true);
         return Choose(i);
     }
@@ -114,8 +113,8 @@ void XMoreHierarchyButton::Choose(int chosen) {
         item.Show(false);
     for (int i = chosen; i >= 0; i = m_Items[std::size_t(i)].parent)
         m_Items[std::size_t(i)].Show(true);
-    Item& item = m_Items[std::size_t(chosen)];
-    if (item.menu) item.Open(!item.isOpen);
+    const Item& item = m_Items[std::size_t(chosen)];
+    if (item.menu) item.Open(!item.IsOpen());
 }
 
 HALCYON_DESCRIBE(XSubBtnParent) {
