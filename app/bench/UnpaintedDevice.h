@@ -27,6 +27,9 @@ public:
     void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override {
         m_Device->WriteBuffer(buffer, data);
     }
+    void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) override {
+        m_Device->WritePart(buffer, offset, data);
+    }
     GpuProgram MakeProgram(const ProgramInfo& info) override { return m_Device->MakeProgram(info); }
     void Release(GpuTexture texture) override { m_Device->Release(texture); }
     void Release(GpuTarget target) override { m_Device->Release(target); }

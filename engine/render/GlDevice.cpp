@@ -175,6 +175,14 @@ public:
             Delete(copies.front());
     }
 
+    /// In the copy that was drawn last. Where the processor may still read that, the driver sees to it that
+    /// it reads the former part: for a small one this costs less than another copy of everything.
+    void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) override {
+        glBindBuffer(GL_COPY_WRITE_BUFFER, m_Buffers.at(GLuint(buffer)).back().name);
+        glBufferSubData(GL_COPY_WRITE_BUFFER, std::ptrdiff_t(offset), std::ptrdiff_t(data.size()),
+                        data.data());
+    }
+
     GpuProgram MakeProgram(const ProgramInfo& info) override {
         const GLuint program = glCreateProgram();
         for (const auto& [kind, source] : {std::pair(GL_VERTEX_SHADER, &info.vertexSource),

@@ -37,6 +37,8 @@ public:
     virtual GpuTarget MakeTarget(GpuTexture color, int depthBits) = 0;  ///< 0, 16, or 24 with a stencil
     virtual GpuBuffer MakeBuffer() = 0;
     virtual void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) = 0;  ///< replaces everything
+    /// Replaces some of what was written last.
+    virtual void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) = 0;
     /// Throws an Error with the compiler's text.
     virtual GpuProgram MakeProgram(const ProgramInfo& info) = 0;
 

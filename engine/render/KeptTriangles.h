@@ -13,7 +13,7 @@ namespace halcyon {
 /// of which stands somewhere else in each frame: only these places are sent.
 class KeptTriangles {
 public:
-    /// Few, since new vertices of one send those of all. Any device's uniform block holds as many.
+    /// Any device's uniform block holds as many places.
     static constexpr std::size_t kMostGroups = 256;
 
     void Clear();  ///< but for the places
@@ -31,12 +31,14 @@ public:
     void Prepare(GpuDevice& device, DrawCall& call);  ///< says where they are kept
 
 private:
+    static constexpr std::size_t kMostNewGroups = 32;  ///< that are sent one by one
+
     struct GroupedVertex {
         Vertex vertex;
         float group;
     };
     struct Group {
-        std::size_t firstVertex = 0;
+        std::size_t firstVertex = 0, vertexCount = 0;
         Bounds bounds;
     };
     static const VertexLayout& GetLayout();
@@ -45,6 +47,7 @@ private:
     std::vector<std::uint32_t> m_Triangles;
     std::vector<Group> m_Groups;
     std::array<Vector4, kMostGroups> m_Places{};
+    std::vector<std::size_t> m_NewGroups;  // whose vertices are to be sent, unless all are
 
     GpuOwned<GpuBuffer> m_VertexBuffer, m_IndexBuffer;
     bool m_HasNewVertices = false, m_HasNewTriangles = false;

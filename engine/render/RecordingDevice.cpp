@@ -47,6 +47,11 @@ void RecordingDevice::WriteBuffer(GpuBuffer buffer, std::span<const std::byte> d
     content.assign(data.begin(), data.end());
 }
 
+void RecordingDevice::WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) {
+    const std::span<std::byte> content = m_Buffers.at(std::size_t(buffer));
+    std::ranges::copy(data, content.subspan(offset, data.size()).begin());
+}
+
 GpuProgram RecordingDevice::MakeProgram(const ProgramInfo& info) {
     ++m_Living;
     m_Programs.push_back(info);

@@ -29,6 +29,7 @@ public:
     GpuTarget MakeTarget(GpuTexture color, int depthBits) override;
     GpuBuffer MakeBuffer() override;
     void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override;
+    void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) override;
     GpuProgram MakeProgram(const ProgramInfo& info) override;
     void Release(GpuTexture texture) override { --m_LivingTextures; }
     void Release(GpuTarget target) override { --m_Living; }

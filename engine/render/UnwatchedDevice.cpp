@@ -19,13 +19,17 @@ struct BufferWrite {
     GpuBuffer buffer;
     std::vector<std::byte> data;
 };
+struct PartWrite {
+    GpuBuffer buffer;
+    std::size_t offset;
+    std::vector<std::byte> data;
+};
 struct Copy {
     GpuTarget from, to;
     int width, height;
 };
-using Order =
-    std::variant<TextureWrite, BufferWrite, PassInfo, DrawCall, Copy, GpuTexture, GpuTarget, GpuBuffer,
-                 GpuProgram>;  // the last four: to be released
+using Order = std::variant<TextureWrite, BufferWrite, PartWrite, PassInfo, DrawCall, Copy, GpuTexture,
+                           GpuTarget, GpuBuffer, GpuProgram>;  // the last four: to be released
 
 std::vector<std::byte> Bytes(const void* data, std::size_t size) {
     const auto* first = static_cast<const std::byte*>(data);
@@ -60,6 +64,9 @@ public:
     }
     void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override {
         m_Waiting.emplace_back(BufferWrite{buffer, Bytes(data.data(), data.size())});
+    }
+    void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) override {
+        m_Waiting.emplace_back(PartWrite{buffer, offset, Bytes(data.data(), data.size())});
     }
     void Release(GpuTexture texture) override { m_Waiting.emplace_back(texture); }
     void Release(GpuTarget target) override { m_Waiting.emplace_back(target); }
@@ -98,6 +105,7 @@ private:
         m_Device->WriteTexture(write.texture, write.area, write.texels.data());
     }
     void Do(const BufferWrite& write) { m_Device->WriteBuffer(write.buffer, write.data); }
+    void Do(const PartWrite& write) { m_Device->WritePart(write.buffer, write.offset, write.data); }
     void Do(const PassInfo& pass) { m_Device->BeginPass(pass); }
     void Do(const DrawCall& call) { m_Device->Draw(call); }
     void Do(const Copy& copy) { m_Device->CopyTarget(copy.from, copy.to, copy.width, copy.height); }

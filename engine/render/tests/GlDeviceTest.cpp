@@ -1,5 +1,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/CommandList.h"
+#include "engine/render/KeptTriangles.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/tests/GlTest.h"
 #include "engine/render/tests/TestQuad.h"
@@ -168,6 +169,29 @@ void main() { color = vec4(_BrushAlpha); }
     const Picture shot = Draw();
     EXPECT_EQ(shot.At(5, 5), Green);
     EXPECT_EQ(shot.At(5, 50), Black);
+}
+
+TEST_F(GlDeviceTest, KeptTrianglesChangeGroupByGroup) {
+    const TestQuad red({0, 0, 16, 16}, Red), green({0, 0, 16, 16}, Green);
+    KeptTriangles kept;
+    for (const float x : {0.0f, 32.0f}) {
+        kept.Place(x > 0, {x, 0, 0});
+        kept.AddGroup(red.vertices, TestQuad::kTriangles);
+    }
+    const auto colors = [&] {
+        Add(red, [&](DrawItem& item) {
+            item.vertices = {};
+            item.triangles = kept.GetTriangles();
+            item.kept = &kept;
+            item.keptBounds = {{0, 0}, {48, 16}};
+        });
+        const Picture shot = Draw();
+        return std::array{shot.At(4, 4), shot.At(20, 4), shot.At(36, 4)};
+    };
+    EXPECT_EQ(colors(), (std::array{Red, Black, Red}));
+    kept.SetVertices(1, green.vertices);
+    EXPECT_EQ(colors(), (std::array{Red, Black, Green}));
+    EXPECT_EQ(colors(), (std::array{Red, Black, Green}));
 }
 
 TEST_F(GlDeviceTest, SaysWhatIsWrongWithAShader) {
