@@ -24,9 +24,10 @@ public:
         return m_Device->MakeTarget(color, depthBits);
     }
     GpuBuffer MakeBuffer() override { return m_Device->MakeBuffer(); }
-    void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override {
-        m_Device->WriteBuffer(buffer, data);
+    std::span<std::byte> BeginWrite(GpuBuffer buffer, std::size_t size) override {
+        return m_Device->BeginWrite(buffer, size);
     }
+    void EndWrite(GpuBuffer buffer) override { m_Device->EndWrite(buffer); }
     void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) override {
         m_Device->WritePart(buffer, offset, data);
     }

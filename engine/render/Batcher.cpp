@@ -21,6 +21,9 @@ const VertexLayout ItemLayout{sizeof(Vertex),
                                {1, VertexFormat::Float2, offsetof(Vertex, uv)},
                                {2, VertexFormat::Byte4, offsetof(Vertex, color)}}};
 
+/// Of vertices that stand in the world already.
+constexpr InstanceData kInWorld{{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}}};
+
 /// Numbers that the processor works on at once.
 using Four [[gnu::vector_size(16)]] = float;
 
@@ -46,22 +49,38 @@ Batcher::Batcher(GpuDevice& device)
       m_VertexBuffer(device.MakeBuffer()),
       m_IndexBuffer(device.MakeBuffer()),
       m_InstanceBuffer(device.MakeBuffer()),
-      m_UniformBuffer(device.MakeBuffer()) {
-    // What is only reserved takes no memory. Moving megabytes as a crowd gathers would cost a frame.
-    constexpr std::size_t kVerticesOfACrowd = 1 << 18;
-    m_Vertices.room.reserve(kVerticesOfACrowd);
-    m_Indices.room.reserve(2 * kVerticesOfACrowd);
-}
+      m_UniformBuffer(device.MakeBuffer()) {}
+
+/// While it lives, the list can be written.
+template <class T>
+class Batcher::Sending {
+public:
+    Sending(GpuDevice& device, const GpuOwned<GpuBuffer>& buffer, Sent<T>& list, std::size_t most)
+        : m_Device(device), m_Buffer(buffer.Get()) {
+        list.room = {reinterpret_cast<T*>(device.BeginWrite(m_Buffer, most * sizeof(T)).data()), most};
+        list.size = 0;
+    }
+    ~Sending() { m_Device.EndWrite(m_Buffer); }
+    Sending(const Sending&) = delete;
+    Sending& operator=(const Sending&) = delete;
+
+private:
+    GpuDevice& m_Device;
+    const GpuBuffer m_Buffer;
+};
 
 void Batcher::Draw(const DrawList& list, const View& view) {
     m_ViewProjection = view.viewProjection;
     Sort(list, view);
-    Collect(list, view);
-    Write(view);
-
-    m_Device.WriteBuffer(m_VertexBuffer.Get(), m_Vertices.Bytes());
-    m_Device.WriteBuffer(m_IndexBuffer.Get(), m_Indices.Bytes());
-    m_Device.WriteBuffer(m_InstanceBuffer.Get(), std::as_bytes(std::span(m_Instances)));
+    {
+        const Sending vertices(m_Device, m_VertexBuffer, m_Vertices, m_MostVertices);
+        Collect(list, view);
+    }
+    {
+        const Sending indices(m_Device, m_IndexBuffer, m_Indices, m_MostIndices);
+        const Sending instances(m_Device, m_InstanceBuffer, m_Instances, 1 + m_Members.size());
+        Write(view);
+    }
     m_Device.WriteBuffer(m_UniformBuffer.Get(), m_Uniforms);
     m_Device.BeginPass(view.pass);
     for (const DrawCall& call : m_Calls)
@@ -72,6 +91,7 @@ void Batcher::Draw(const DrawList& list, const View& view) {
 
 void Batcher::Sort(const DrawList& list, const View& view) {
     m_Sorted.clear();
+    m_MostVertices = m_MostIndices = 0;
     const std::vector<DrawItem>& items = list.Items();
     for (std::uint32_t i = 0; i < items.size(); ++i) {
         const DrawItem& item = items[i];
@@ -87,6 +107,8 @@ void Batcher::Sort(const DrawList& list, const View& view) {
                           std::uint64_t(item.sortingOrder + 0x8000) << 16 | std::uint64_t(queue);
             alone.distance = isBlended ? ~distance : distance;
         }
+        m_MostVertices += item.vertices.size();
+        m_MostIndices += item.triangles.size();
         Sorted* const last = m_Sorted.empty() ? nullptr : &m_Sorted.back();
         if (last && last->end == i && last->order == alone.order && last->distance == alone.distance)
             ++last->end;
@@ -131,25 +153,23 @@ Bounds Batcher::AddVertices(const DrawItem& item) {
     const Bounds nothing;
     Four low = Four{} + nothing.min.x, high = Four{} + nothing.max.x;
 
-    const std::span out(m_Vertices.Append(item.vertices.size()), item.vertices.size());
-    for (Vertex* next = out.data(); const Vertex vertex : item.vertices) {
+    const bool isTinted = item.tint != Color32();
+    for (Vertex* next = m_Vertices.Append(item.vertices.size()); const Vertex vertex : item.vertices) {
         const Four p = x * vertex.position.x + y * vertex.position.y + z * vertex.position.z + origin;
-        *next++ = {{p[0], p[1], p[2]}, vertex.uv, vertex.color};
+        *next++ = {{p[0], p[1], p[2]}, vertex.uv, isTinted ? vertex.color.Tinted(item.tint) : vertex.color};
         low = p < low ? p : low;
         high = p > high ? p : high;
     }
-    if (const Color32 tint = item.tint; tint != Color32())
-        for (Vertex& vertex : out)
-            vertex.color = vertex.color.Tinted(tint);
     return {{low[0], low[1], low[2]}, {high[0], high[1], high[2]}};
 }
 
 void Batcher::Collect(const DrawList& list, const View& view) {
-    m_Vertices.size = 0;
     m_Members.clear();
+    m_Values.assign(1, {});
     m_Batches.clear();
     m_Painted.clear();
-    m_Unfiled.clear();
+    m_FiledCount = 0;
+    m_Filed.clear();
     m_Cells.fill(-1);
     m_Clips.clear();
     for (const DrawList::Clip& clip : list.Clips()) {
@@ -191,9 +211,11 @@ void Batcher::Collect(const DrawItem& item, const View& view) {
     if (m_Clips[std::size_t(clip)].Holds(area)) clip = 0;
 
     const int member = int(m_Members.size());
-    m_Members.push_back({&item, firstVertex, -1, {}});
-    const Batch alone{&item, material, material->LookWith(item.block, m_Members.back().values),
-                      clip,  member,   member};
+    InstanceValues values;
+    const Batch alone{&item, material, material->LookWith(item.block, values), clip, member, member};
+    const bool hasValues = material->GetShader()->GetSource().instanceCount > 0;
+    m_Members.push_back({&item, firstVertex, -1, hasValues ? std::uint32_t(m_Values.size()) : 0});
+    if (hasValues) m_Values.push_back(values);
     // Solid things may come in any order: their depths decide.
     const bool isBlended = view.keepsOrder || material->GetRenderQueue() > kOpaqueQueues.last;
     int batch = FindBatch(alone, isBlended ? &area : nullptr);
@@ -204,7 +226,7 @@ void Batcher::Collect(const DrawItem& item, const View& view) {
         batch = int(m_Batches.size());
         m_Batches.push_back(alone);
     }
-    if (isBlended) m_Unfiled.push_back({area, batch});
+    if (isBlended) m_Painted.push_back({area, batch});
 }
 
 template <class Visit>
@@ -220,20 +242,22 @@ void Batcher::ForCells(const Area& area, const Visit& visit) {
 
 /// Whether a later batch has painted there: then an item would come too early in this one.
 bool Batcher::IsPaintedAfter(int batch, const Area& area) {
-    for (const Painted& unfiled : m_Unfiled)
-        ForCells(unfiled.area, [&](int cell) {
+    for (; m_FiledCount < m_Painted.size(); ++m_FiledCount) {
+        const Painted& painted = m_Painted[m_FiledCount];
+        ForCells(painted.area, [&](int cell) {
             int& newest = m_Cells[std::size_t(cell)];
-            const int latest = newest < 0 ? 0 : m_Painted[std::size_t(newest)].latest;
-            m_Painted.push_back({unfiled.area, unfiled.batch, newest, std::max(latest, unfiled.batch)});
-            newest = int(m_Painted.size()) - 1;
+            const int latest = newest < 0 ? 0 : m_Filed[std::size_t(newest)].latest;
+            m_Filed.push_back({int(m_FiledCount), newest, std::max(latest, painted.batch)});
+            newest = int(m_Filed.size()) - 1;
         });
-    m_Unfiled.clear();
+    }
 
     bool isPainted = false;
     ForCells(area, [&](int cell) {
-        for (int i = m_Cells[std::size_t(cell)]; i >= 0 && !isPainted; i = m_Painted[std::size_t(i)].next) {
-            const Painted& painted = m_Painted[std::size_t(i)];
-            if (painted.latest <= batch) break;
+        for (int i = m_Cells[std::size_t(cell)]; i >= 0 && !isPainted; i = m_Filed[std::size_t(i)].next) {
+            const Filed& filed = m_Filed[std::size_t(i)];
+            if (filed.latest <= batch) break;
+            const Painted& painted = m_Painted[std::size_t(filed.painted)];
             isPainted = painted.batch > batch && painted.area.Meets(area);
         }
     });
@@ -250,8 +274,7 @@ int Batcher::FindBatch(const Batch& alone, const Area* blended) {
     // Joined vertices are a single instance.
     const auto fitsInstance = [&](const Batch& batch) {
         return item.mesh || shader.instanceCount == 0 ||
-               m_Members[std::size_t(batch.firstMember)].values ==
-                   m_Members[std::size_t(alone.firstMember)].values;
+               ValuesOf(batch.firstMember) == ValuesOf(alone.firstMember);
     };
     const int newest = int(m_Batches.size()) - 1;
     for (int i = newest; i >= std::max(0, newest - kMostBatchesBack); --i) {
@@ -268,12 +291,10 @@ int Batcher::FindBatch(const Batch& alone, const Area* blended) {
 // ---- Calls ----
 
 void Batcher::Write(const View& view) {
-    m_Indices.size = 0;
     m_Uniforms.clear();
     m_Calls.clear();
     m_Places.clear();
-    m_Instances.assign(
-        1, {{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}}});  // for vertices that stand in the world
+    *m_Instances.Append(1) = kInWorld;
 
     const auto width = float(view.pass.width), height = float(view.pass.height);
     const ViewBlock block{view.viewProjection,
@@ -316,24 +337,23 @@ void Batcher::Write(const View& view) {
 void Batcher::WriteMembers(const Batch& batch, DrawCall& call) {
     if (Mesh* mesh = batch.item->mesh) {
         mesh->Prepare(m_Device, batch.item->subMesh, call);
-        call.firstInstance = std::uint32_t(m_Instances.size());
+        call.firstInstance = std::uint32_t(m_Instances.size);
         for (int i = batch.firstMember; i >= 0; i = m_Members[std::size_t(i)].next) {
             const DrawItem& item = *m_Members[std::size_t(i)].item;
             const auto& m = item.toWorld.m;
             const Color tint = item.tint;
-            m_Instances.push_back({{{{m[0][0], m[1][0], m[2][0], m[3][0]},
-                                     {m[0][1], m[1][1], m[2][1], m[3][1]},
-                                     {m[0][2], m[1][2], m[2][2], m[3][2]}}},
-                                   {tint.r, tint.g, tint.b, tint.a},
-                                   m_Members[std::size_t(i)].values});
+            *m_Instances.Append(1) = {{{{m[0][0], m[1][0], m[2][0], m[3][0]},
+                                        {m[0][1], m[1][1], m[2][1], m[3][1]},
+                                        {m[0][2], m[1][2], m[2][2], m[3][2]}}},
+                                      {tint.r, tint.g, tint.b, tint.a},
+                                      ValuesOf(i)};
         }
-        call.instanceCount = std::uint32_t(m_Instances.size()) - call.firstInstance;
+        call.instanceCount = std::uint32_t(m_Instances.size) - call.firstInstance;
         return;
     }
     if (batch.material->GetShader()->GetSource().instanceCount > 0) {
-        call.firstInstance = std::uint32_t(m_Instances.size());
-        m_Instances.push_back(
-            {.rows = m_Instances[0].rows, .values = m_Members[std::size_t(batch.firstMember)].values});
+        call.firstInstance = std::uint32_t(m_Instances.size);
+        *m_Instances.Append(1) = {.rows = kInWorld.rows, .values = ValuesOf(batch.firstMember)};
     }
     call.vertices = m_VertexBuffer.Get();
     KeptTriangles* const kept = batch.item->kept;

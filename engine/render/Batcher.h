@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <utility>
 #include <vector>
 
 #include "engine/render/DrawList.h"
@@ -65,7 +66,7 @@ private:
         const DrawItem* item = nullptr;
         std::uint32_t firstVertex = 0;
         int next = -1;
-        InstanceValues values;
+        std::uint32_t values = 0;  // of the instance; 0: its shader has none
     };
     struct Batch {
         const DrawItem* item = nullptr;  // its first
@@ -74,25 +75,26 @@ private:
         int clip = 0;
         int firstMember = 0, lastMember = 0;
     };
-    /// Where an item was painted, in the chain of a cell of the view.
+    /// Where an item was painted.
     struct Painted {
         Area area;
-        int batch = 0, next = -1;
+        int batch = 0;
+    };
+    /// The same in the chain of a cell of the view.
+    struct Filed {
+        int painted = 0, next = -1;
         int latest = 0;  // of the batches from here to the end of the chain
     };
-    /// A list whose new places are not cleared before they are written.
+    /// A list in the memory of the device: it can be written, but not read.
     template <class T>
-    struct Scratch {
-        T* Append(std::size_t count) {
-            size += count;
-            if (size > room.size()) room.resize(size);
-            return room.data() + size - count;
-        }
-        std::span<const std::byte> Bytes() const { return std::as_bytes(std::span(room).first(size)); }
+    struct Sent {
+        T* Append(std::size_t count) { return room.data() + std::exchange(size, size + count); }
 
-        std::vector<T> room;
+        std::span<T> room;
         std::size_t size = 0;
     };
+    template <class T>
+    class Sending;
     static constexpr int kCellsAcross = 16;
 
     void Sort(const DrawList& list, const View& view);
@@ -103,6 +105,9 @@ private:
     template <class Visit>
     static void ForCells(const Area& area, const Visit& visit);
     bool IsPaintedAfter(int batch, const Area& area);
+    const InstanceValues& ValuesOf(int member) const {
+        return m_Values[m_Members[std::size_t(member)].values];
+    }
     int FindBatch(const Batch& alone, const Area* blended);
     void Write(const View& view);
     void WriteMembers(const Batch& batch, DrawCall& call);
@@ -119,13 +124,16 @@ private:
     std::vector<Sorted> m_Sorted;
     std::vector<Area> m_Clips;
     std::vector<Member> m_Members;
+    std::vector<InstanceValues> m_Values;
     std::vector<Batch> m_Batches;
-    std::array<int, kCellsAcross * kCellsAcross> m_Cells;  // the newest that was painted there
     std::vector<Painted> m_Painted;
-    std::vector<Painted> m_Unfiled;  // in no cell until somebody asks
-    Scratch<Vertex> m_Vertices;
-    Scratch<std::uint32_t> m_Indices;
-    std::vector<InstanceData> m_Instances;
+    std::size_t m_FiledCount = 0;  // of them; the others are in no cell until somebody asks
+    std::vector<Filed> m_Filed;
+    std::array<int, kCellsAcross * kCellsAcross> m_Cells;  // the newest that was painted there
+    std::size_t m_MostVertices = 0, m_MostIndices = 0;
+    Sent<Vertex> m_Vertices;
+    Sent<std::uint32_t> m_Indices;
+    Sent<InstanceData> m_Instances;
     std::vector<std::byte> m_Uniforms;
     std::vector<std::pair<const KeptTriangles*, std::uint32_t>> m_Places;  // where they are in the uniforms
     std::vector<DrawCall> m_Calls;

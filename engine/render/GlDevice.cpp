@@ -147,9 +147,10 @@ public:
     /// The processor may still read what was drawn last, so each write goes to a copy that has rested. The
     /// copies keep their memory, for fresh pages would cost more than the writing, and each view finds those
     /// of its own size again. What a crowd has needed goes with it.
-    void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override {
+    std::span<std::byte> BeginWrite(GpuBuffer buffer, std::size_t wanted) override {
+        if (wanted == 0) return {};
         Copies& copies = m_Buffers.at(GLuint(buffer));
-        const auto size = std::ptrdiff_t(data.size());
+        const auto size = std::ptrdiff_t(wanted);
         const auto inUse = std::ranges::find_if(
             copies, [this](const Copy& copy) { return m_Frame - copy.frame < kFramesOnTheirWay; });
         auto copy = std::min_element(copies.begin(), inUse, [size](const Copy& a, const Copy& b) {
@@ -169,10 +170,20 @@ public:
             now.size = isStreamed ? size + size / 4 : size;  // it will grow again
             glBufferData(GL_COPY_WRITE_BUFFER, now.size, nullptr, GL_STREAM_DRAW);
         }
-        glBufferSubData(GL_COPY_WRITE_BUFFER, 0, size, data.data());
+        void* const room =
+            glMapBufferRange(GL_COPY_WRITE_BUFFER, 0, size, GL_MAP_WRITE_BIT | GL_MAP_INVALIDATE_RANGE_BIT);
+        if (!room) throw Error("the graphics driver has no memory left");
+        now.isMapped = true;
 
         for (; m_Frame - copies.front().frame > kFramesUnused; copies.erase(copies.begin()))
             Delete(copies.front());
+        return {static_cast<std::byte*>(room), wanted};
+    }
+    void EndWrite(GpuBuffer buffer) override {
+        Copy& now = m_Buffers.at(GLuint(buffer)).back();
+        if (!std::exchange(now.isMapped, false)) return;
+        glBindBuffer(GL_COPY_WRITE_BUFFER, now.name);
+        glUnmapBuffer(GL_COPY_WRITE_BUFFER);
     }
 
     /// In the copy that was drawn last. Where the processor may still read that, the driver sees to it that
@@ -367,6 +378,7 @@ private:
         GLuint name = 0;
         std::ptrdiff_t size = 0;
         int frame = -kFramesOnTheirWay;  // of the last write or draw
+        bool isMapped = false;           // between BeginWrite and EndWrite
     };
     using Copies = std::vector<Copy>;  // in the order of their last writes; the last one is drawn
     static constexpr int kFramesOnTheirWay = 3, kFramesUnused = 60;  // after these a copy goes

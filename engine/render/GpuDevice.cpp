@@ -1,5 +1,7 @@
 #include "engine/render/GpuDevice.h"
 
+#include <algorithm>
+
 #include "engine/core/Error.h"
 
 namespace halcyon {
@@ -27,6 +29,11 @@ GpuDevice* GpuDevice::Current() {
 
 int GpuDevice::CurrentNumber() {
     return s_Current ? s_Devices : 0;
+}
+
+void GpuDevice::WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) {
+    std::ranges::copy(data, BeginWrite(buffer, data.size()).begin());
+    EndWrite(buffer);
 }
 
 int BytesPerTexel(TexelFormat format) {

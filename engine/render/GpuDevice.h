@@ -36,7 +36,10 @@ public:
     virtual void WriteTexture(GpuTexture texture, PixelRect area, const void* texels) = 0;
     virtual GpuTarget MakeTarget(GpuTexture color, int depthBits) = 0;  ///< 0, 16, or 24 with a stencil
     virtual GpuBuffer MakeBuffer() = 0;
-    virtual void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) = 0;  ///< replaces everything
+    void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data);  ///< replaces everything
+    /// The same without a copy: the device's own memory, to be written and never read until the end.
+    virtual std::span<std::byte> BeginWrite(GpuBuffer buffer, std::size_t size) = 0;
+    virtual void EndWrite(GpuBuffer buffer) = 0;
     /// Replaces some of what was written last.
     virtual void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) = 0;
     /// Throws an Error with the compiler's text.

@@ -39,12 +39,11 @@ GpuBuffer RecordingDevice::MakeBuffer() {
     return GpuBuffer(m_Buffers.size() - 1);
 }
 
-void RecordingDevice::WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) {
+std::span<std::byte> RecordingDevice::BeginWrite(GpuBuffer buffer, std::size_t size) {
     std::vector<std::byte>& content = m_Buffers.at(std::size_t(buffer));
-    content.clear();
-    content.reserve(
-        std::bit_ceil(data.size()));  // or each frame that is a little fuller would take new memory
-    content.assign(data.begin(), data.end());
+    if (content.size() < size)
+        content.resize(std::bit_ceil(size));  // and stays, or each frame would clear it
+    return std::span(content).first(size);
 }
 
 void RecordingDevice::WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) {

@@ -16,7 +16,7 @@ public:
     const std::vector<DrawCall>& Draws() const { return m_Draws; }
     /// A value of the material block that a draw was given. See ShaderProperty::offset.
     Vector4 MaterialValue(std::size_t draw, int offset) const;
-    /// What was last written into a buffer.
+    /// What was last written into a buffer, and what is left of longer writes behind it.
     const std::vector<std::byte>& Content(GpuBuffer buffer) const { return m_Buffers[std::size_t(buffer)]; }
     const ProgramInfo& Program(GpuProgram program) const { return m_Programs[std::size_t(program)]; }
     int LivingThings() const { return m_Living + m_LivingTextures; }  ///< made and not yet released
@@ -28,7 +28,8 @@ public:
     void WriteTexture(GpuTexture texture, PixelRect area, const void* texels) override {}
     GpuTarget MakeTarget(GpuTexture color, int depthBits) override;
     GpuBuffer MakeBuffer() override;
-    void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override;
+    std::span<std::byte> BeginWrite(GpuBuffer buffer, std::size_t size) override;
+    void EndWrite(GpuBuffer buffer) override {}
     void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) override;
     GpuProgram MakeProgram(const ProgramInfo& info) override;
     void Release(GpuTexture texture) override { --m_LivingTextures; }

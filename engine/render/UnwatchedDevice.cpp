@@ -62,9 +62,11 @@ public:
             std::size_t(area.width) * std::size_t(area.height) * m_TexelSizes.at(texture);
         m_Waiting.emplace_back(TextureWrite{texture, area, Bytes(texels, size)});
     }
-    void WriteBuffer(GpuBuffer buffer, std::span<const std::byte> data) override {
-        m_Waiting.emplace_back(BufferWrite{buffer, Bytes(data.data(), data.size())});
+    std::span<std::byte> BeginWrite(GpuBuffer buffer, std::size_t size) override {
+        m_Waiting.emplace_back(BufferWrite{buffer, std::vector<std::byte>(size)});
+        return std::get<BufferWrite>(m_Waiting.back()).data;
     }
+    void EndWrite(GpuBuffer buffer) override {}
     void WritePart(GpuBuffer buffer, std::size_t offset, std::span<const std::byte> data) override {
         m_Waiting.emplace_back(PartWrite{buffer, offset, Bytes(data.data(), data.size())});
     }
