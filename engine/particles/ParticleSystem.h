@@ -90,17 +90,17 @@ private:
     const ParticleLook& GetLook();
     void BuildQuads();
 
+    std::vector<Particle> m_Particles;
+    bool m_IsEmitting = false;
+    float m_Time = 0;     // in the cycle; negative during the delay
+    float m_Owed = 0;     // the part of a particle that the rate has left over
+    Vector3 m_LastPlace;  // in the world
+    std::vector<Vertex> m_Vertices;
+
     Color m_Color{1, 1, 1, 1};
     std::vector<Color> m_Colors;  // over the life
     Curve m_Sizes;
     ParticleLook m_Look;
-
-    std::vector<Particle> m_Particles;
-    std::vector<Vertex> m_Vertices;
-    Vector3 m_LastPlace;  // in the world
-    float m_Time = 0;     // in the cycle; negative during the delay
-    float m_Owed = 0;     // the part of a particle that the rate has left over
-    bool m_IsEmitting = false;
 };
 
 }  // namespace halcyon

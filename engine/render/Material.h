@@ -57,11 +57,11 @@ public:
     // ---- For drawing ----
 
     struct Resolved {
-        RenderState state;
-        std::vector<std::byte> block;  ///< the shader's uniform block "Material"
-        InstanceValues instance{};
-        std::uint32_t keywords = 0;
         std::uint64_t look = 0;  ///< the same for all materials that differ in instance values at most
+        InstanceValues instance{};
+        RenderState state;
+        std::uint32_t keywords = 0;
+        std::vector<std::byte> block;  ///< the shader's uniform block "Material"
     };
     /// The values in the form that draws need. All of these need a shader.
     const Resolved& Resolve() const;
@@ -73,14 +73,15 @@ public:
                          DrawCall& call) const;
 
 private:
+    // Every figure of a crowd has a material of its own: what each frame reads lies side by side.
     Ptr<Shader> m_Shader;
-    MaterialProperties m_Properties;
-    std::vector<std::string> m_Keywords;
     int m_Queue = -1;
     bool m_IsInstanced = false;
-
-    mutable Resolved m_Resolved;
     mutable bool m_IsResolved = false;
+    mutable Resolved m_Resolved;
+
+    MaterialProperties m_Properties;
+    std::vector<std::string> m_Keywords;
 };
 
 }  // namespace halcyon

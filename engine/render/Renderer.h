@@ -52,11 +52,11 @@ protected:
 private:
     void Draw(DrawList& list) final;
 
-    std::vector<Ptr<Material>> m_OwnMaterials;  // the copies that it has made
-    MaterialProperties m_Block;
     SortingLayer m_SortingLayer = SortingLayer::Default;
     int m_SortingOrder = 0;
     bool m_WasSeen = false;
+    MaterialProperties m_Block;
+    std::vector<Ptr<Material>> m_OwnMaterials;  // the copies that it has made
 };
 
 }  // namespace halcyon

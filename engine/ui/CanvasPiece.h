@@ -40,10 +40,10 @@ struct CanvasPiece {
     bool isStale = true;    ///< its graphics look different now
     bool isMarked = false;  ///< it has changed or moved since it was drawn
 
-    JoinedGraphics joined;
-    Matrix4 joinedFor;
     /// Whether its triangles are good for this placement.
     bool IsJoinedFor(const Matrix4& toWorld) const;
+    Matrix4 joinedFor;
+    JoinedGraphics joined;
 };
 
 }  // namespace halcyon
