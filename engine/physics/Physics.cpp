@@ -5,7 +5,7 @@
 namespace halcyon {
 
 static bool IsOnLayers(const BoxCollider& box, int layerMask) {
-    return unsigned(layerMask) >> unsigned(box.GetObject()->GetLayer()) & 1;
+    return unsigned(layerMask) >> unsigned(box.Owner()->GetLayer()) & 1;
 }
 
 std::span<RayHit> Physics::RaycastAll(Vector3 from, Vector3 direction, float length, int layerMask,
