@@ -13,6 +13,7 @@
 #include "engine/object/CallbackChain.h"
 #include "engine/object/LiveObjects.h"
 #include "engine/object/Nothing.h"
+#include "engine/object/ObjectMemory.h"
 #include "engine/object/Ptr.h"
 #include "engine/object/Ref.h"
 #include "engine/object/Type.h"
@@ -21,7 +22,8 @@
 namespace halcyon {
 namespace {
 
-// Never destroyed: handles in static variables may be read until the process ends.
+// Of objects without one beside them. Never destroyed: handles in static variables may be read until the
+// process ends.
 struct Slots {
     std::deque<ObjectSlot> all;
     std::vector<ObjectSlot*> free;
@@ -41,7 +43,8 @@ std::unordered_set<const Object*>* g_Noted = nullptr;  // once somebody has aske
 
 }  // namespace
 
-Object::Object(bool counted) : m_InstanceId(++g_LastInstanceId), m_Counted(counted) {
+Object::Object(bool counted)
+    : m_Slot(FindSlotBeside(this)), m_InstanceId(++g_LastInstanceId), m_Counted(counted) {
     ++g_LiveCount;
     if (g_Noted) g_Noted->insert(this);
 }
@@ -86,7 +89,8 @@ void Object::BecomeGone() {
     if (!m_Slot) return;
     m_Slot->object = nullptr;
     // A slot whose counter has run out is not used again, so that an old handle can never meet a new object.
-    if (++m_Slot->generation != 0) AllSlots().free.push_back(m_Slot);
+    const bool isBeside = m_Slot + 1 == static_cast<void*>(this);
+    if (++m_Slot->generation != 0 && !isBeside) AllSlots().free.push_back(m_Slot);
     m_Slot = nullptr;
 }
 
