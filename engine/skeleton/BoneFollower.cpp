@@ -41,7 +41,6 @@ void BoneFollower::Follow() {
     if (!player) return;
     const Skeleton& skeleton = *player->GetSkeleton();
     const Affine bone = skeleton.GetBonePlaces()[std::size_t(m_Bone)];
-    const Vector2 boneScale = skeleton.GetPose().bones[std::size_t(m_Bone)].scale;
     const bool isMirrored = skeleton.GetScaleX() * skeleton.GetScaleY() < 0;
 
     Transform& own = OwnTransform();
@@ -64,7 +63,7 @@ void BoneFollower::Follow() {
     }
 
     Vector3 scale = own.GetLocalScale();
-    if (followScale) scale = {boneScale, scale.z};
+    if (followScale) scale = {skeleton.GetPose().bones[std::size_t(m_Bone)].scale, scale.z};
     if (followSkeletonFlip) {
         // Turned with the bone, its x axis points the mirrored way already.
         float& mirrored = followBoneRotation ? scale.y : scale.x;

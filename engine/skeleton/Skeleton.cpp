@@ -33,7 +33,7 @@ void Skeleton::SetScale(Vector2 scale) {
 }
 
 void Skeleton::SetToSetupPose() {
-    m_Rest.assign(m_Asset->GetBones().begin(), m_Asset->GetBones().end());
+    m_SetPositions.clear();
     for (std::size_t i = 0; i < m_Slots.size(); ++i) {
         const Ptr<Attachment> attachment = FindAttachment(int(i), m_Asset->GetSlots()[i].attachment);
         m_Slots[i] = {.rest = attachment, .shown = attachment};
@@ -45,12 +45,12 @@ void Skeleton::SetToSetupPose() {
 // ---- Bones ----
 
 Vector2 Skeleton::GetBonePosition(int bone) const {
-    return std::size_t(bone) < m_Rest.size() ? m_Pose.bones[std::size_t(bone)].position : Vector2{};
+    return std::size_t(bone) < m_Places.size() ? m_Pose.bones[std::size_t(bone)].position : Vector2{};
 }
 
 void Skeleton::SetBonePosition(int bone, Vector2 position) {
-    if (std::size_t(bone) >= m_Rest.size()) return;
-    m_Rest[std::size_t(bone)].position = m_Pose.bones[std::size_t(bone)].position = position;
+    if (std::size_t(bone) >= m_Places.size()) return;
+    m_SetPositions[std::size_t(bone)] = m_Pose.bones[std::size_t(bone)].position = position;
     ++m_Revision;
 }
 
@@ -139,14 +139,13 @@ void Skeleton::SetSkinNamed(std::string_view name) {
 // ---- Posing ----
 
 Pose& Skeleton::BeginPose() {
-    m_Pose.bones = m_Rest;
+    m_Pose.bones.assign(m_Asset->GetBones().begin(), m_Asset->GetBones().end());
+    for (const auto& [bone, position] : m_SetPositions)
+        m_Pose.bones[bone].position = position;
     m_Pose.colors.assign(m_Slots.size(), {1, 1, 1, 1});
     m_Pose.aimWeight = 0;
-    for (Slot& slot : m_Slots)
-        if (std::exchange(slot.isKeyed, false)) {
-            slot.shown = slot.rest;
-            LookChanged();
-        }
+    m_LastKeyed.swap(m_Keyed);
+    m_Keyed.clear();
     ++m_Revision;
     return m_Pose;
 }
@@ -159,7 +158,7 @@ void Skeleton::ApplyKeys(const SkeletonAsset::Binding& binding, float time, Pose
         const auto bone = std::size_t(binding.bones[i]);
         const SkeletonClip::BoneKeys& keys = clip.GetBones()[i];
         if (keys.position) {
-            m_Rest[bone].position = setup[bone].position;
+            m_SetPositions.erase(bone);
             pose.bones[bone].position = setup[bone].position + keys.position.At(time);
         }
         if (keys.rotation) pose.bones[bone].rotation = setup[bone].rotation + keys.rotation.At(time);
@@ -176,11 +175,25 @@ void Skeleton::ApplyAttachments(const SkeletonAsset::Binding& binding, float tim
         const int number = binding.slots[i];
         const auto* key = binding.clip->GetSlots()[i].attachment.Reached(time);
         if (!key || number < 0) continue;
-        Slot& slot = m_Slots[std::size_t(number)];
-        slot.shown = FindAttachment(number, key->value);
-        slot.isKeyed = true;
-        LookChanged();
+        std::erase_if(m_Keyed, [&](const KeyedSlot& keyed) { return keyed.slot == number; });
+        m_Keyed.push_back({number, FindAttachment(number, key->value)});
     }
+}
+
+void Skeleton::EndPose() {
+    for (const KeyedSlot& last : m_LastKeyed)
+        if (!std::ranges::count(m_Keyed, last.slot, &KeyedSlot::slot))
+            Show(last.slot, m_Slots[std::size_t(last.slot)].rest);
+    for (const KeyedSlot& keyed : m_Keyed)
+        Show(keyed.slot, keyed.attachment);
+}
+
+/// Most keys show what is shown already, and then the mesh keeps its pieces.
+void Skeleton::Show(int slot, const Ptr<Attachment>& attachment) {
+    Ptr<Attachment>& shown = m_Slots[std::size_t(slot)].shown;
+    if (shown == attachment) return;
+    shown = attachment;
+    LookChanged();
 }
 
 HALCYON_DESCRIBE(Skeleton) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <span>
 #include <string>
 #include <string_view>
@@ -68,6 +69,8 @@ public:
     /// Lays what the clip keys over a pose.
     void ApplyKeys(const SkeletonAsset::Binding& binding, float time, Pose& pose);
     void ApplyAttachments(const SkeletonAsset::Binding& binding, float time);
+    /// Shows what was keyed last; slots that nothing keys any more show their rest again.
+    void EndPose();
     /// Moves on with every change.
     std::uint32_t GetRevision() const { return m_Revision; }
     /// Moves on when a slot may show another attachment.
@@ -77,20 +80,26 @@ private:
     struct Slot {
         Ptr<Attachment> rest, shown;
         bool isHidden = false;  // on purpose, not for want of a skin
-        bool isKeyed = false;   // an animation says what it shows
+    };
+
+    struct KeyedSlot {
+        int slot;
+        Ptr<Attachment> attachment;
     };
 
     void SetScale(Vector2 scale);
     void LookChanged() { ++m_Revision, ++m_LookRevision; }
+    void Show(int slot, const Ptr<Attachment>& attachment);
     void PlaceBones(std::size_t first, float aimTurn) const;
     std::string_view NameInSkin(int slot, const Attachment& attachment) const;
 
     Ptr<SkeletonAsset> m_Asset;
     Ptr<Skin> m_Skin;
     Vector2 m_Scale{1, 1};
-    std::vector<Placement> m_Rest;
+    std::map<std::size_t, Vector2> m_SetPositions;  // of bones, until an animation keys them
     Pose m_Pose;
     std::vector<Slot> m_Slots;
+    std::vector<KeyedSlot> m_Keyed, m_LastKeyed;  // in this pose and in the one before
     std::uint32_t m_Revision = 1, m_LookRevision = 1;
 
     mutable std::vector<Affine> m_Places;

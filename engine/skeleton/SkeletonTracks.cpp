@@ -81,6 +81,7 @@ void SkeletonTracks::Apply() {
     Pose& pose = m_Skeleton->BeginPose();
     for (const Track& track : m_Tracks)
         Apply(track, pose);
+    m_Skeleton->EndPose();
 }
 
 /// Each entry is laid over what the lower tracks left, and those poses are blended: so what only one of two
