@@ -144,6 +144,28 @@ case("a baked model", function()
     actor:Destroy()
 end)
 
+case("a baked bone that stands still goes with all that moves the model", function()
+    local actor, up = Figures.Model(ActorType.Monster, PUDDLE, 0, 0), math.sin(math.rad(85))
+    local node, model = actor:GetBoneTf(BoneEnum.OverHead_Static), actor:getAvatarTf()
+    local follower = node.object:GetComponent("GPUAnimationSkeletonFollower")
+    local height = 1.15 * up
+    for _, row in ipairs {
+        {"nothing", function() end, height},
+        {"size", function() actor:SetScale(Vector3(2, 2, 2)) end, 2 * height},
+        {"offset", function() actor:SetAvatarOffset(Vector3(0, 0, 3)) end, 2 * height + 3},
+        {"a push of its own", function() node.localPosition = Vector3(9, 9, 9) end, 2 * height + 3},
+        {"setting", function() follower.PositionOffset = Vector3(0, -1.15, 0) end, 3},
+        {"model", function() model:GetChild(0).localPosition = Vector3(0, 1, 0) end, 3 + 2 * up},
+    } do
+        local name, change, expected = table.unpack(row)
+        Steps.Frames(3)
+        change()
+        Steps.Frames(1)
+        assert(near(node.localPosition.z, expected), name)
+    end
+    actor:Destroy()
+end)
+
 case("a model of several baked meshes has only one layer too", function()
     local actor = Figures.Model(ActorType.Monster, PUDDLE, 0, 0)
     local baked = actor:GetComponentOnModel("GPUAnimation")

@@ -1,5 +1,7 @@
 #include "engine/scene/Component.h"
 
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Seconds.h"
@@ -29,6 +31,7 @@ Handle Remember(std::vector<Handle>& handles, Handle added, IsAlive isAlive) {
 struct Component::Tasks {
     std::vector<TimedCall> calls;
     std::vector<int> routines;
+    std::vector<Ref<Component>> resting;  // until this one changes
 };
 
 Component::Component() = default;
@@ -94,6 +97,20 @@ void Component::StopRoutines() {
     for (int number : m_Tasks->routines)
         Routines::Stop(number);
     m_Tasks->routines.clear();
+}
+
+// Here, because of the tasks: who rests is kept with what it waits for, where a move finds it at no cost.
+void World::RestUntilChange(Component& component, Component& cause) {
+    StopLateSteps(component);
+    std::vector<Ref<Component>>& resting = cause.GetTasks().resting;
+    if (std::ranges::find(resting, &component) == resting.end())
+        Remember(resting, Ref<Component>(&component), &Ref<Component>::operator bool);
+}
+void World::WakeResting(Component& cause) {
+    if (!cause.m_Tasks) return;
+    for (const Ref<Component>& component : cause.m_Tasks->resting)
+        if (component) StartLateSteps(*component);
+    cause.m_Tasks->resting.clear();
 }
 
 std::string Component::ToString() const {

@@ -222,6 +222,7 @@ void ObjectTree::Bury(Component& component) {
     component.BecomeGone();
     component.CancelTimedCalls();
     component.StopRoutines();
+    World::WakeResting(component);
     Graveyard::Bury(&component);
 }
 

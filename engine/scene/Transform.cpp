@@ -6,6 +6,7 @@
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTree.h"
+#include "engine/scene/World.h"
 
 namespace halcyon {
 
@@ -106,9 +107,13 @@ Ref<Transform> Transform::FindDeep(std::string_view name) const {
 // ---- Placement ----
 
 void Transform::MakeStale() {
-    if (std::exchange(m_IsStale, true)) return;
-    for (Transform* child : m_Children)
-        child->MakeStale();
+    const auto mark = [](const auto& markBelow, Transform& transform) {
+        if (std::exchange(transform.m_IsStale, true)) return;
+        for (Transform* child : transform.m_Children)
+            markBelow(markBelow, *child);
+    };
+    mark(mark, *this);
+    World::WakeResting(*this);
 }
 
 void Transform::UpdateMatrix() const {

@@ -36,7 +36,9 @@ std::vector<Ref<Object>>& Doomed() {
 // ---- Steps ----
 
 void StepList::Add(Component& component) {
-    component.m_StepPlaces[m_Kind] = int(m_Components.size());
+    int& place = component.m_StepPlaces[m_Kind];
+    if (place >= 0) return;
+    place = int(m_Components.size());
     m_Components.push_back(&component);
     ++m_Live;
 }
@@ -87,6 +89,13 @@ void World::StopSteps(Component& component) {
     AllSteps().frame.Remove(component);
     AllSteps().LateOf(component).Remove(component);
     AllSteps().gui.Remove(component);
+}
+
+void World::StartLateSteps(Component& component) {
+    if (component.m_Running) AllSteps().LateOf(component).Add(component);
+}
+void World::StopLateSteps(Component& component) {
+    AllSteps().LateOf(component).Remove(component);
 }
 
 void World::RunFixedSteps() {

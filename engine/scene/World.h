@@ -36,6 +36,13 @@ public:
     static void RunFrameSteps();
     static void RunLateSteps();
     static void RunGuiSteps();
+
+    /// It takes no late steps from now on, until `cause` has changed or is gone, or until it is enabled anew.
+    /// It may wait for several.
+    static void RestUntilChange(Component& component, Component& cause);
+    /// That one has changed. A transform has when it gets another place in its parent, or another parent.
+    static void WakeResting(Component& cause);
+
     static void DestroyDoomed();
 
     static TimerQueue& TimedCalls();
@@ -58,6 +65,8 @@ private:
 
     static void StartSteps(Component& component);
     static void StopSteps(Component& component);
+    static void StartLateSteps(Component& component);
+    static void StopLateSteps(Component& component);
     static void Doom(Ref<Object> target);
 };
 

@@ -55,6 +55,22 @@ class Heir : public Meddler {
 };
 HALCYON_DESCRIBE(Heir) {}
 
+/// Rests after every step.
+class Sleeper : public Component {
+    HALCYON_CLASS(Sleeper, Component)
+public:
+    std::vector<Ref<Component>> causes;
+    int steps = 0;
+
+protected:
+    void OnLateFrame() override {
+        ++steps;
+        for (const Ref<Component>& cause : causes)
+            if (cause) World::RestUntilChange(*this, *cause);
+    }
+};
+HALCYON_DESCRIBE(Sleeper) {}
+
 class HookTest : public testing::Test {
 protected:
     void TearDown() override { World::Clear(); }
@@ -173,6 +189,47 @@ TEST_F(HookTest, TheLocalsOfARoutineEndBeforeTheirComponent) {
     meddler->Destroy();
     FrameLoop::RunFrame(0.02);
     EXPECT_TRUE(hasEnded);
+}
+
+TEST_F(HookTest, WhoRestsGoesOnAfterAnyOfItsCausesHasChanged) {
+    const Ref<SceneObject> cause = SceneObject::New("cause"), holder = SceneObject::New("holder");
+    const Ref<Sleeper> sleeper = SceneObject::New("sleeper")->AddComponent<Sleeper>();
+    const auto steps = [&] {
+        World::RunLateSteps();
+        World::RunLateSteps();
+        return std::exchange(sleeper->steps, 0);
+    };
+    sleeper->causes = {cause->GetTransform(), sleeper->GetTransform()};
+    EXPECT_EQ(steps(), 1);
+    EXPECT_EQ(steps(), 0);
+
+    const std::pair<const char*, std::function<void()>> changes[]{
+        {"turned",
+         [&] {
+             cause->GetTransform()->SetLocalEulerAngles({0, 90, 0});
+         }},
+        {"moved",
+         [&] {
+             sleeper->GetTransform()->SetPosition({1, 2, 3});
+         }},
+        {"has another parent", [&] { cause->GetTransform()->SetParent(holder->GetTransform(), false); }},
+        {"enabled anew", [&] { sleeper->SetEnabled(false), sleeper->SetEnabled(true); }},
+        {"changed while that was off",
+         [&] {
+             sleeper->GetObject()->SetActive(false);
+             cause->GetTransform()->SetLocalScale({2, 2, 2});
+             EXPECT_EQ(steps(), 0);
+             sleeper->GetObject()->SetActive(true);
+         }},
+    };
+    for (const auto& [name, change] : changes) {
+        change();
+        EXPECT_EQ(steps(), 1) << name;
+    }
+    holder->GetTransform()->SetPosition({1, 1, 1});
+    EXPECT_EQ(steps(), 0) << "it still stands where it stood in its parent";
+    cause->DestroyNow();
+    EXPECT_EQ(steps(), 1);
 }
 
 TEST_F(HookTest, TheOrderOfStepsIsInherited) {

@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
 
 namespace halcyon {
 
@@ -128,6 +129,7 @@ void GPUAnimation::Forget() {
 }
 
 void GPUAnimation::WriteStatus() {
+    World::WakeResting(*this);
     const Clip* clip = GetCurClip();
     if (!clip || !m_Material) return;
     m_Material->SetVector(kAnimParams, {float(clip->startIndex), float(clip->length), clip->frameRate, 0});

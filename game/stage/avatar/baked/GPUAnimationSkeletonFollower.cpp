@@ -1,12 +1,12 @@
 #include "game/stage/avatar/baked/GPUAnimationSkeletonFollower.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 
 #include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
 #include "engine/skeleton/Affine.h"
 
 namespace halcyon {
@@ -41,29 +41,28 @@ void GPUAnimationSkeletonFollower::SetGPUAnimation(Ref<GPUAnimation> animation) 
     Follow();
 }
 
-const GPUAnimationAsset::BonePlace* GPUAnimationSkeletonFollower::FindPlace() const {
-    if (!m_Animation || !m_Animation->Valid()) return nullptr;
+std::span<const GPUAnimationAsset::BonePlace> GPUAnimationSkeletonFollower::GetPlaces() const {
+    if (!m_Animation || !m_Animation->Valid()) return {};
     const auto& bones = m_Animation->GetCurClip()->SkeletonDatas;
-    if (std::size_t(m_Bone) >= bones.size()) return nullptr;
-    const auto& places = bones[std::size_t(m_Bone)].localToWorldMatrix;
-    const auto frame = std::size_t(m_Animation->GetCurFrame());
-    return frame < places.size() ? &places[frame] : nullptr;
+    if (std::size_t(m_Bone) >= bones.size()) return {};
+    return bones[std::size_t(m_Bone)].localToWorldMatrix;
 }
 
 void GPUAnimationSkeletonFollower::Follow() {
-    const GPUAnimationAsset::BonePlace* place = FindPlace();
-    if (!place) return;
-    const auto& e = *place;
+    const std::span<const BonePlace> places = GetPlaces();
+    const std::size_t frame = places.empty() ? 0 : std::size_t(m_Animation->GetCurFrame());
+    if (frame >= places.size()) return;
+    const BonePlace& e = places[frame];
     const Affine bone{{e[0], e[3]}, {e[1], e[4]}, {e[2], e[5]}};
     const Transform& model = m_Animation->OwnTransform();
     Transform& own = OwnTransform();
 
+    std::optional<Vector3> local;
     if (EnablePosition) {
         const Vector3 turning = GlobalOffset ? Vector3() : PositionOffset;
         Vector3 inModel(bone.Point(turning.XY()), turning.z);
         if (!FollowZPosition) inModel.y = 0;
-        const std::optional<Vector3> local =
-            turning == PositionOffset ? SeenFrom(own.Parent(), model, inModel) : std::nullopt;
+        if (turning == PositionOffset) local = SeenFrom(own.Parent(), model, inModel);
         if (local)
             own.SetLocalPosition(*local);
         else
@@ -76,19 +75,40 @@ void GPUAnimationSkeletonFollower::Follow() {
         own.SetLocalScale({model.GetWorldScale().x < 0 ? -1.0f : 1.0f, 1, 1});
     if (EnableRotation)
         own.SetRotation(model.GetRotation() * Quaternion::Euler({0, 0, Affine::AngleOf(bone.xAxis)}));
+
+    // What lies above both takes both along, but for the scale.
+    if (local && !EnableScale && std::ranges::adjacent_find(places, std::not_equal_to()) == places.end())
+        Rest();
+}
+
+void GPUAnimationSkeletonFollower::Rest() {
+    World::RestUntilChange(*this, *this);
+    World::RestUntilChange(*this, *m_Animation);
+    World::RestUntilChange(*this, OwnTransform());
+    const Transform* above = OwnTransform().Parent();
+    for (Transform* step = &m_Animation->OwnTransform(); step != above; step = step->Parent())
+        World::RestUntilChange(*this, *step);
+}
+
+template <auto Setting>
+void GPUAnimationSkeletonFollower::DescribeSetting(ClassBuilder<GPUAnimationSkeletonFollower>& type,
+                                                   const char* name) {
+    using Self = GPUAnimationSkeletonFollower;
+    using T = std::remove_cvref_t<decltype(std::declval<Self>().*Setting)>;
+    type.Stored(name, Setting).Property(name, &Self::Get<Setting>, &Self::Set<Setting, T>);
 }
 
 HALCYON_DESCRIBE(GPUAnimationSkeletonFollower) {
     using Self = GPUAnimationSkeletonFollower;
+    DescribeSetting<&Self::EnablePosition>(type, "EnablePosition");
+    DescribeSetting<&Self::PositionOffset>(type, "PositionOffset");
+    DescribeSetting<&Self::GlobalOffset>(type, "GlobalOffset");
+    DescribeSetting<&Self::FollowZPosition>(type, "FollowZPosition");
+    DescribeSetting<&Self::EnableScale>(type, "EnableScale");
+    DescribeSetting<&Self::FollowFlip>(type, "FollowFlip");
+    DescribeSetting<&Self::EnableRotation>(type, "EnableRotation");
     type.Order(LateBoneFollowers)
         .Stored("_animation", &Self::m_Animation)
-        .Setting("EnablePosition", &Self::EnablePosition)
-        .Setting("PositionOffset", &Self::PositionOffset)
-        .Setting("GlobalOffset", &Self::GlobalOffset)
-        .Setting("FollowZPosition", &Self::FollowZPosition)
-        .Setting("EnableScale", &Self::EnableScale)
-        .Setting("FollowFlip", &Self::FollowFlip)
-        .Setting("EnableRotation", &Self::EnableRotation)
         .Setting("DefaultSkeleton", &Self::DefaultSkeleton)
         .Method("SetSkeleton", &Self::SetSkeleton)
         .Method("SetGPUAnimation", &Self::SetGPUAnimation)

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <span>
 #include <string>
 
+#include "engine/scene/World.h"
 #include "game/stage/avatar/baked/GPUAnimation.h"
 
 namespace halcyon {
 
-/// Keeps its object on a baked bone.
+/// Keeps its object on a baked bone. Where that stands still in its clip, as those for shadows and titles do,
+/// it rests until something changes.
 class GPUAnimationSkeletonFollower : public Component {
     HALCYON_CLASS(GPUAnimationSkeletonFollower, Component)
 public:
@@ -28,8 +31,24 @@ protected:
     void OnLateFrame() override { Follow(); }
 
 private:
-    const GPUAnimationAsset::BonePlace* FindPlace() const;
+    using BonePlace = GPUAnimationAsset::BonePlace;
+
+    std::span<const BonePlace> GetPlaces() const;  ///< by frame; none without its bone or a clip
     void Follow();
+    void Rest();
+
+    // For scripts, which may change a setting while it rests.
+    template <auto Setting>
+    auto Get() const {
+        return this->*Setting;
+    }
+    template <auto Setting, class T>
+    void Set(T value) {
+        this->*Setting = value;
+        World::WakeResting(*this);
+    }
+    template <auto Setting>
+    static void DescribeSetting(ClassBuilder<GPUAnimationSkeletonFollower>& type, const char* name);
 
     Ref<GPUAnimation> m_Animation;
     std::string m_BoneName;
