@@ -32,7 +32,7 @@ void NpcStateComponent::ShowState() {
     HideChild();
     if (IsRelease()) return;
     if (const DisplayComponent* display = GetEntity().Get<DisplayComponent>())
-        PlayLoop(GetEntity(), display->GetIdleName());
+        PlayLoop(GetEntity(), display->GetStandingName());
     ShowChild(LoopOf(m_State));
 }
 
@@ -58,10 +58,7 @@ void NpcStateComponent::CreateHeldDrops() {
 }
 
 void NpcStateComponent::OnActorLoadComplete() {
-    if (m_State < 0) return;
-    ShowState();
-    // What it does goes on, as on the model before.
-    PlayLoop(GetEntity(), GetEntity().Get<DisplayComponent>()->GetStandingName());
+    if (m_State >= 0) ShowState();
 }
 
 void NpcStateComponent::OnRelease() {

@@ -7,7 +7,7 @@
 #include "game/play/entity/states/BasicStates.h"
 #include "game/play/fx/XEffect.h"
 #include "game/play/kinds/DynamicEntity.h"
-#include "game/play/presentation/ActorDisplayComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
 
 namespace halcyon {
@@ -54,8 +54,8 @@ void PlotStateComponent::Clear() {
     if (DynamicEntity* object = entity.As<DynamicEntity>()) object->ShowRowLook();
     if (IdleState* idle = FindState<IdleState>(entity))
         idle->tryPlayCurrentAnimation();
-    else if (auto* figure = entity.Get<ActorDisplayComponent>())
-        figure->resumeCurrentAnimation();  // the dead lie again
+    else if (DisplayComponent* display = entity.Get<DisplayComponent>())
+        display->resumeCurrentAnimation();
     if (EmotionComponent* emotion = entity.Get<EmotionComponent>()) emotion->stopEmotion();
     SetVisible(true, false);
 }

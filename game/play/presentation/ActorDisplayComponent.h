@@ -23,7 +23,7 @@ public:
     void setPlayerModel(int replacementId, const api::data::PlayerModel& model, int sex, bool isSameJob);
     void UpdateJob();    ///< it shows the job that holds such a weapon
     void updateActor();  ///< loads the look; the own player's at once
-    void resumeCurrentAnimation();
+    void resumeCurrentAnimation() override;
     void OnSettingChange(bool visible) { SetVisibleBySetting(visible); }
 
     AvatarSkinData* getSkinData() const;

@@ -120,6 +120,7 @@ public:
     void OnStartMove() override;
     void OnEndMove() override;
     void PlayGait();  ///< it stands or runs, as it now can; the dead do neither
+    virtual void resumeCurrentAnimation() { PlayGait(); }  ///< the dead lie
 
     // ---- Riding ----
 

@@ -184,6 +184,23 @@ function AnObjectRestsInItsState()
     same(animation(), "Anim_state0")
 end
 
+function AnObjectShowsTheWorkThatOutlastsItsState()
+    local chest, work = object(100902), InteractiveData()
+    local display, worked, story = loaded(chest), chest:GetComponent("BeingInteractedComponent"), chest:GetComponent("PlotStateComponent")
+    EntityAPI.SetNpcState(chest.id, 1)
+    work.interactId = 902
+    worked:StartInteract(work)
+    EntityAPI.SetNpcState(chest.id, 0)
+    same(display:GetCurrentAnimName(), "Anim_state1_0")
+    frame(0.1, 20)
+    same(display:GetCurrentAnimName(), "Anim_openIdle")
+    story:PlayAnimation("Anim_state1", true)
+    story:Clear()
+    same(display:GetCurrentAnimName(), "Anim_openIdle")
+    worked:StopInteract(1)
+    same(display:GetCurrentAnimName(), "Anim_state0")
+end
+
 function ARiderSitsWhereTheServerSaysLast()
     local own, bench = hero(1), object(100901)
     local display, ride = loaded(own), own:GetComponent("RideComponent")
