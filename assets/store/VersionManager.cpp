@@ -33,6 +33,8 @@
 namespace halcyon {
 namespace {
 
+constexpr float kPauseBeforeNextTry = 30;  // seconds, to replace a damaged bundle
+
 /// Half a list, as while it is put on the mirror. What it lacks would be deleted.
 bool IsCutOff(std::string_view list) {
     std::vector<std::string_view> lines = Text::Split(list, "\n");
@@ -236,7 +238,9 @@ void VersionManager::Replace(const Ptr<BundleInfo>& info) {
         return;
     }
     BundleDownloader::GetInstance()->DownloadAsync(info, [info, reopen](bool isStored) {
-        if (!isStored) return;
+        // Until then others still get what is sound in the file that they have open.
+        if (!isStored)
+            return (void)TimeFacade::CallLater(kPauseBeforeNextTry, [info] { GetInstance()->Replace(info); });
         GetInstance()->AddPersistFile(info);
         GetInstance()->SaveBundleList();
         reopen();

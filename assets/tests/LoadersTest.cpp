@@ -164,6 +164,26 @@ TEST_F(LoaderTest, ADamagedStoredBundleComesAgain) {
     Logged();
 }
 
+TEST_F(LoaderTest, ADamagedBundleIsReplacedOnceTheMirrorsAreBack) {
+    const std::string name = "c_config_1.bundle", path = "Config/1.bytes";
+    UpdateServer server;
+    std::string bytes = PackBundle(name, {path, "new"});
+    const Ptr<BundleInfo> info = Announce(server, name, bytes);
+    for (const char* mirror : {"/a/", "/b/"})
+        server.Replace(mirror + info->bundleFileName, std::nullopt);
+    bytes.back() ^= 1;
+    Files::Write(m_Folder.path + "/Bundle/" + info->bundleFileName, bytes);
+    VersionManager::GetInstance()->AddPersistFile(info);
+    EXPECT_FALSE(Load(path));
+    std::string errors;
+    RunFramesUntil([&] { return Text::Split(errors += Logged(), "404 Not Found").size() > 4; });
+    server.Restore();
+    for (int i = 0; i < 130; ++i)
+        FrameLoop::RunFrame(0.25);
+    RunFramesUntil([&] { return bool(Load(path)); });
+    Logged();
+}
+
 /// What is on its way while a bundle is replaced may be of the old file.
 TEST_F(LoaderTest, AReplacedBundleLeavesNothingInTheCache) {
     const auto loader = XResourceLoader::GetInstance();
