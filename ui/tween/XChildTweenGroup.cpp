@@ -49,7 +49,7 @@ private:
     std::vector<Entry> m_Entries;
     std::vector<Vector3> m_Places;  // as laid out; shown entries take the first ones
     Vector3 m_OtherPlace;
-    bool m_IsOtherAside = false;
+    Ptr<Tween> m_OtherSlide;
 };
 
 namespace {
@@ -127,12 +127,14 @@ void XChildTweenGroup::StopTween() {
 }
 
 void XChildTweenGroup::MoveOther(bool aside) {
-    if (!m_Other || std::exchange(m_IsOtherAside, aside) == aside) return;
+    if (!m_Other || m_Entries.empty()) return;
     const int shown = int(std::ranges::count_if(m_Entries, &Entry::IsShown));
     const Ref<Transform> other = m_Other->GetTransform();
+    if (m_OtherSlide) m_OtherSlide->Kill();
     Tweens::PauseAll(other);
     const Vector3 step(-80.0f * float(std::min(shown, 3)), 0);
-    Tweens::MoveLocally(other, aside ? m_OtherPlace + step : m_OtherPlace, aside ? 0.05f : 0.4f);
+    m_OtherSlide =
+        Tweens::MoveLocally(other, aside ? m_OtherPlace + step : m_OtherPlace, aside ? 0.05f : 0.4f);
 }
 
 /// It goes on while the group is hidden, and so ends as it was meant.
