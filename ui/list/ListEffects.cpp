@@ -47,17 +47,19 @@ class XRingListEffect1 final : public XRingListTween {
 public:
     void StartTween(const Value& data) override;  ///< the cells come from the arc's end
     void OnInit(Ref<RectTransform> viewport, Ref<RectTransform> content) override { m_Content = content; }
-    void OnMove() override;
+    void OnMove() override { Arrange(); }
     void OnItemChange(const std::vector<Ref<XRingCell>>& visible) override;
 
 private:
+    void Enter(float share);
     void Arrange();
 
     int m_CenterX = 384;  // in the viewport; also half of the arc's width
     Vector2 m_Start{0, -40}, m_Center{384, 0}, m_End{620, -40};
     Ref<RectTransform> m_Content;
     std::vector<Ref<XRingCell>> m_Cells;
-    Ptr<Tween> m_Entry;  // runs while the cells come in
+    float m_Entered = 1;  // how much of the way from the arc's end the cells have come in
+    Ptr<Tween> m_Entry;
 };
 
 namespace {
@@ -145,15 +147,16 @@ HALCYON_DESCRIBE(XListEffect2) {
 
 void XRingListEffect1::StartTween(const Value&) {
     constexpr float kSeconds = 0.5f;
-    Arrange();  // they may still be coming in
-    for (const Ref<XRingCell>& cell : m_Cells)
-        if (RectTransform* rect = RectOfShown(cell))
-            Slide(rect, m_End, rect->GetAnchoredPosition(), kSeconds);
-    m_Entry = Tweens::Float(0, 1, kSeconds, {});
+    if (m_Entry) m_Entry->Kill();
+    m_Entry = Tweens::Float(0, 1, kSeconds, {this, &XRingListEffect1::Enter});
+    m_Entry->SetEase(Ease::Linear);
+    Enter(0);
 }
 
-void XRingListEffect1::OnMove() {
-    if (!m_Entry || m_Entry->IsComplete()) Arrange();
+/// The list may move meanwhile, and other cells come.
+void XRingListEffect1::Enter(float share) {
+    m_Entered = share;
+    Arrange();
 }
 
 void XRingListEffect1::OnItemChange(const std::vector<Ref<XRingCell>>& visible) {
@@ -167,9 +170,10 @@ void XRingListEffect1::Arrange() {
     for (std::size_t i = 0; i < m_Cells.size(); ++i) {
         RectTransform* rect = RectOfShown(m_Cells[i]);
         if (!rect) continue;
-        const float x = m_Cells[i]->GetPointXY().x + scrolled, away = std::abs(x - half) / half;
+        const float x = m_Cells[i]->GetPlace().x + scrolled, away = std::abs(x - half) / half;
         const bool isLeft = x < m_Center.x;
-        const Vector2 place = isLeft ? Lerp(m_Start, m_Center, 1 - away) : Lerp(m_Center, m_End, away);
+        const Vector2 own = isLeft ? Lerp(m_Start, m_Center, 1 - away) : Lerp(m_Center, m_End, away);
+        const Vector2 place = Lerp(m_End, own, m_Entered) + m_Cells[i]->GetShift();
         rect->SetSiblingIndex(isLeft ? int(i) : 0);  // nearer to the middle is nearer to the player
         rect->SetAnchoredPosition({place.x - scrolled, place.y});
     }

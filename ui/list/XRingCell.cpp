@@ -35,6 +35,7 @@ float XRingCell::GetHeight() const {
 }
 
 void XRingCell::SetPointXY(float x, float y) {
+    m_Place = {x, y};
     if (auto* toggle = WidgetAs<XToggleUIGroup>())
         toggle->SetPointXY(x, y);
     else if (RectTransform* rect = GetRectTransform())
@@ -44,6 +45,11 @@ void XRingCell::SetPointXY(float x, float y) {
 Vector2 XRingCell::GetPointXY() const {
     if (const auto* toggle = WidgetAs<XToggleUIGroup>()) return toggle->GetPointXY();
     return GetRectTransform() ? GetRectTransform()->GetAnchoredPosition() : Vector2();
+}
+
+Vector2 XRingCell::GetShift() const {
+    const auto* toggle = WidgetAs<XToggleUIGroup>();
+    return toggle ? toggle->GetShift() : Vector2();
 }
 
 void XRingCell::SetData(const Value& item) {

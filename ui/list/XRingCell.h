@@ -22,6 +22,8 @@ public:
     /// Its anchored position; that from which it grows, if it is a toggle group.
     void SetPointXY(float x, float y);
     Vector2 GetPointXY() const;
+    const Vector2& GetPlace() const { return m_Place; }  ///< in its list, wherever an effect has put it
+    Vector2 GetShift() const;  ///< how far it stands from there for having grown about its middle
 
     // These go on to the widget, if it is of a kind that knows them.
     void SetData(const Value& item);
@@ -39,6 +41,7 @@ private:
 
     Ref<XBaseComponent> m_Widget;
     Callback<void(Ref<XRingCell>)> m_OnSelect;
+    Vector2 m_Place;
     int m_Index = -1;
     bool m_Inited = false;
 };

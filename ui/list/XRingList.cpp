@@ -257,6 +257,7 @@ void XRingList::ShowSelection() {
         if (cell && m_SortsSiblings) cell->GetTransform()->SetSiblingIndex(index - m_First);
         if (cell) cell->SetSelect(IsSelected(index));
     }
+    if (m_Effect) m_Effect->OnMove();  // what has grown or shrunk has moved
     if (const Ref<XRingCell> selected = m_SortsSiblings ? CellAt(m_SelectIndex) : nullptr)
         selected->GetTransform()->SetAsLastSibling();
 }

@@ -3,12 +3,12 @@
 -- ring(class, fields, one more component) answers a list or map with a view of 300 x 300 and cells of 100 x
 -- 40, and its content.
 local CELL = [[{"name": "template", "rect": {"sizeDelta": [100, 40], "pivot": [0, 1]}, "components": [{"class": "Label"},
-    {"class": "XRingItemGroup", "mUIList": ["Content/template:Label"], "backgroudGO": "Content/template/Off", "checkMarkGO": "Content/template/On"}],
+    {"class": "XRingItemGroup", "mUIList": ["Content/template:Label"], "backgroudGO": "Content/template/Off", "checkMarkGO": "Content/template/On", "mSelectScaleRatio": -1}],
     "children": [{"name": "Off", "rect": {}}, {"name": "On", "rect": {}}]}]]
-local function ring(class, fields, more)
+local function ring(class, fields, more, growth)
     local object = load(([[{"name": "Ring", "rect": {"sizeDelta": [300, 300]}, "components": [{"class": "ScrollView", "content": "Content", "edge": "Free"},
         {"class": "%s", %s}, {"class": "%s"}], "children": [{"name": "Content", "rect": {"anchorMin": [0, 1], "anchorMax": [0, 1], "pivot": [0, 1]},
-        "children": [%s]}]}]]):format(class, fields or '"mItemTemplate": null', more or "XTag", CELL))
+        "children": [%s]}]}]]):format(class, fields or '"mItemTemplate": null', more or "XTag", (CELL:gsub("%-1}", (growth or -1) .. "}"))))
     return object:GetComponent(class), object.transform:Find("Content")
 end
 local function row(text) local list = XUIDataList(text); list:Add(text); return list end
@@ -232,18 +232,28 @@ function ColumnsFollowTheWidth()
     end
 end
 
+-- Whatever happens while the cells come in, and also when one of them grows, they stand on the arc of the view in the end.
 function AnArcBendsTheCellsOfARingList()
-    local list = ring("XRingList", [["mMovement": 0]], "XRingListEffect1")
-    list:SetData(items(10))
-    frame()
-    local effect = list.object:GetComponent("XRingListEffect1")
-    for _, again in ipairs {  -- it starts from the list's places, not from the arc's or from those on the way there
-        function() end, function() list:SetDirty() end, function() effect:StartTween() frame(0.1) effect:StartTween() frame(0.1, 10) end,
-    } do
-        again()
+    for _, growth in ipairs {1.5, -1} do
+        local list, content = ring("XRingList", [["mMovement": 0]], "XRingListEffect1", growth)
+        list:SetData(items(30))
         frame()
-        local first, third = list:GetItemAt(0).transform.anchoredPosition, list:GetItemAt(2).transform.anchoredPosition
-        assert(first.y == -40 and math.abs(third.x - 200) < 0.01 and math.abs(third.y + 40 * 184 / 384) < 0.01)
+        local effect = list.object:GetComponent("XRingListEffect1")
+        for _, act in ipairs {
+            function() end, function() list:SetDirty() end, function() list:SetSelectIndex(2) end,
+            function() effect:StartTween() frame(0.1) effect:StartTween() end,
+            function() effect:StartTween() frame(0.1) list:SkipToIndex(5) end,
+            function() effect:StartTween() frame(0.1) content.anchoredPosition = Vector2(-130, 0) end,
+        } do
+            act()
+            frame(0.1, 8)
+            for index = list.StartIndex, list.EndIndex do
+                local cell = list:GetItemAt(index).transform
+                local x, grown = math.max(index * 100 + content.anchoredPosition.x, 0), (cell.localScale.x - 1) / 2
+                local place = cell.anchoredPosition + content.anchoredPosition + Vector2(100, -40) * grown
+                assert(math.abs(place.x - x) < 0.01 and math.abs(place.y + 40 * (384 - x) / 384) < 0.01, index .. " at " .. tostring(place))
+            end
+        end
     end
 end
 

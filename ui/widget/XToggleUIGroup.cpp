@@ -71,13 +71,16 @@ bool XToggleUIGroup::CanGrow() const {
     return rect && (rect->GetPivot() == kMiddle || (m_HasPoint && Near(rect->GetPivot(), kTopLeft)));
 }
 
+Vector2 XToggleUIGroup::GetShift() const {
+    if (!CanGrow() || GetRectTransform()->GetPivot() == kMiddle) return {};
+    return GetRectTransform()->GetSizeDelta() * Vector2{-1, 1} * ((GetScale() - 1) / 2);
+}
+
 void XToggleUIGroup::Grow() {
     if (!CanGrow()) return;
-    const float scale = GetScale();
     RectTransform& rect = *GetRectTransform();
-    if (rect.GetPivot() != kMiddle)
-        rect.SetAnchoredPosition(m_Point + rect.GetSizeDelta() * Vector2{-1, 1} * ((scale - 1) / 2));
-    rect.SetLocalScale({scale, scale, scale});
+    if (rect.GetPivot() != kMiddle) rect.SetAnchoredPosition(m_Point + GetShift());
+    rect.SetLocalScale(Vector3(1, 1, 1) * GetScale());
 }
 
 void XToggleUIGroup::OnToggleClick(Ref<SceneObject>) {

@@ -25,6 +25,7 @@ public:
     /// Where it stands while it has not grown.
     void SetPointXY(float x, float y);
     Vector2 GetPointXY() const { return m_Point; }
+    Vector2 GetShift() const;  ///< how far it stands from there while it has grown
 
 protected:
     void OnInitComponent() override;
