@@ -341,6 +341,8 @@ function NumberChoosers()
     chooser:OnAddOneBtnClick()
     chooser:SetValue(50, 4)
     assert(heard == "1 2 9 over " and label.text == "4/4", heard)
+    chooser:SetMaxValue(3)
+    assert(heard == "1 2 9 over 3 " and label.text == "3/3" and chooser:GetCurrentNum() == 3, "fewer can be had now")
     chooser:SetInputLimit(2147483647, -1)
     slider.value = 2
     chooser:SetInputLimit(5, 3)

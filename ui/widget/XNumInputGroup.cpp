@@ -8,8 +8,8 @@
 
 namespace halcyon {
 
-/// Chooses a number with a minus and a plus button, and a slider if it has one. Only the player's changes and
-/// `SetData` are reported.
+/// Chooses a number with a minus and a plus button, and a slider if it has one. Reported are the player's
+/// changes, `SetData`, and what a lower maximum takes away.
 class XNumInputGroup final : public XBaseComponent {
     HALCYON_CLASS(XNumInputGroup, XBaseComponent)
 public:
@@ -39,6 +39,7 @@ protected:
 
 private:
     void EnableControls(bool enabled);
+    void Limit(int maximum);
     void LimitSlider();
     void OnSlide(float value);
     void Show(int number);
@@ -88,11 +89,17 @@ void XNumInputGroup::EnableControls(bool enabled) {
 // ---- Limits ----
 
 void XNumInputGroup::SetData(const Value& maximum) {
-    SetMaxValue(maximum.ToInt());
+    Limit(maximum.ToInt());
     Choose(m_Minimum == 0 ? 1 : m_Minimum);
 }
 
 void XNumInputGroup::SetMaxValue(int maximum) {
+    Limit(maximum);
+    const int most = std::max(m_Maximum, m_Minimum);
+    if (!m_IsInfinite && m_Number > most) Choose(most);
+}
+
+void XNumInputGroup::Limit(int maximum) {
     m_Maximum = maximum;
     m_IsInfinite |= maximum == -1;
     if (!m_Slider || m_IsInfinite) return;
@@ -102,7 +109,7 @@ void XNumInputGroup::SetMaxValue(int maximum) {
 }
 
 void XNumInputGroup::SetValue(int number, int maximum) {
-    SetMaxValue(maximum);
+    Limit(maximum);
     number = std::max(number, m_Minimum);
     Show(m_IsInfinite ? number : std::min(number, m_Maximum));
 }
