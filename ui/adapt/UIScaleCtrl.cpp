@@ -20,6 +20,8 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnEnabled() override { KeepContentInView(); }  // it may have been resized meanwhile
+    void OnRectChanged() override { KeepContentInView(); }
     void OnFrame() override;
 
 private:
@@ -63,6 +65,7 @@ void UIScaleCtrl::OnFrame() {
 
 /// No side of it comes into the view. What is too small for that lies at the left and at the top.
 void UIScaleCtrl::KeepContentInView() {
+    if (!m_Content) return;
     const RectTransform& view = *GetRectTransform();
     const Vector2 min = view.GetAnchoredPosition() - view.GetSize() / 2, max = min + view.GetSize();
     const Vector2 half = m_Content->GetSize() * (m_Content->GetLocalScale().x / 2);

@@ -164,4 +164,13 @@ function ScalingTheContent()
     content.localScale = Vector3(1, 1, 1)
     frame()
     assert(content.anchoredPosition.x < 500 and content.anchoredPosition.y > -500)
+
+    frame(0.02, 60)
+    for _, isShown in ipairs {true, false} do
+        root:SetActive(isShown)
+        root.transform.sizeDelta = root.transform.sizeDelta + Vector2(60, 60)  -- as the screen grows
+        root:SetActive(true)
+        local gap = content.anchoredPosition.x - 200 * content.localScale.x + root.transform.sizeDelta.x / 2
+        assert(gap < 0.01, "nothing is seen beside the content, but " .. gap)
+    end
 end
