@@ -26,7 +26,7 @@ FrameRenderer* FrameRenderer::Current() {
 // ---- Sources ----
 
 static std::vector<DrawSource*>& ShownSources() {
-    static std::vector<DrawSource*> sources;  // null where one has gone, until the next frame
+    static std::vector<DrawSource*> sources;  // null where one has gone, until there are many
     return sources;
 }
 
@@ -63,9 +63,11 @@ void FrameRenderer::Collect() {
         m_List.AddViewer(camera->GetFrustum(), std::uint32_t(camera->GetCullingMask()));
 
     std::vector<DrawSource*>& sources = ShownSources();
-    std::erase(sources, nullptr);
-    for (std::size_t i = 0; i < sources.size(); ++i)
-        sources[i]->m_Place = int(i);
+    if (std::ranges::count(sources, nullptr) > std::ssize(sources) / 4) {
+        std::erase(sources, nullptr);
+        for (std::size_t i = 0; i < sources.size(); ++i)
+            sources[i]->m_Place = int(i);
+    }
     for (std::size_t i = 0; i < sources.size(); ++i)
         if (sources[i]) Guarded("drawing", [&] { sources[i]->Draw(m_List); });
     for (const LooseMesh& loose : m_LooseMeshes)

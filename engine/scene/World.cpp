@@ -52,7 +52,8 @@ void StepList::Remove(Component& component) {
 }
 
 void StepList::Run() {
-    if (m_Live < int(m_Components.size())) Compact();
+    // Not for each gap: it writes into all that follow.
+    if (m_Live < int(m_Components.size()) / 4 * 3) Compact();
     for (std::size_t i = 0, count = m_Components.size(); i < count; ++i) {
         Component* component = m_Components[i];
         if (component && !component->m_Started) {
