@@ -29,7 +29,7 @@ void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) 
         return;
     }
     GetEntity().Get<MoveComponent>()->StopMove();
-    if (IsRelease() || IsRide()) return;  // those who hear of a stop may do anything
+    if (IsRelease() || IsRide() || vehicle.IsRelease()) return;  // those who hear of it may do anything
     m_VehicleCVO = &Need(GetTable<StaticVehicleCTable>().getByID(seats->GetVehicleId()), "the vehicle's row");
     m_Vehicle = &vehicle;
     TakeSeat(*seat, immediately);

@@ -251,6 +251,11 @@ function ARiderMayBeSentStraightToAnotherVehicle()
         frame(0.1, 20)
         told()
     end
+    -- It may go as he leaves the first one for it.
+    ride:UpdateState(benches[1].id, 1, true)
+    listen(702, function() entities:RemoveEntity(benches[2].id) end)
+    ride:UpdateState(benches[2].id, 2, false)
+    assert(EntityAPI.CanMove(own))
 end
 
 function WhoIsStunnedWhileHeChangesPlaceDoesNotStayInHisLastPose()
