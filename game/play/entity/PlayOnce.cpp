@@ -1,6 +1,7 @@
 #include "game/play/entity/PlayOnce.h"
 
 #include "config/table/ConfigUtil.h"
+#include "game/play/entity/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {
@@ -48,7 +49,8 @@ void PlayLoop(GameEntity& entity, const std::string& animation) {
 void EndLoop(GameEntity& entity, const std::string& animation) {
     if (DisplayComponent* display = entity.Get<DisplayComponent>();
         display && display->GetCurrentAnimName() == animation)
-        display->PlayAnimationWeak({display->GetIdleName(), true});
+        display->PlayAnimationWeak(
+            {entity.Get<MoveComponent>()->IsMoving() ? display->GetRunName() : display->GetIdleName(), true});
 }
 
 }  // namespace halcyon

@@ -29,6 +29,7 @@ private:
 /// How most callers want an animation: from its start unless it plays already, over and over. An empty cell
 /// of a table, and an entity without a display, are passed over.
 void PlayLoop(GameEntity& entity, const std::string& animation);
-void EndLoop(GameEntity& entity, const std::string& animation);  ///< it idles, unless it does something else
+void EndLoop(GameEntity& entity,
+             const std::string& animation);  ///< it idles or runs, unless it does something else
 
 }  // namespace halcyon

@@ -420,6 +420,17 @@ function AMonsterStandsAboutAsItsMoodIs()
     same(walk("sulk"), "idle")  -- which its model does not know
 end
 
+function WhoCastsAsHeIsPushedDoesNotSlide()
+    local beast = monster(30, 2002)
+    local display = loaded(beast)
+    buff(beast, 980)
+    receiveBytes(30009, moveNotify(0, 0, {id = 30, is_moving = true, target_pos = {x = 50}}))
+    frame(0.1)
+    same(display:GetCurrentAnimName(), "alert")
+    receive(30012, "CastSkillNotify", {caster_id = 30, skill_id = 9001, stages = {{stage = "FillStage", main_show_id = 901}}})
+    same(display:GetCurrentAnimName(), "run")
+end
+
 function WhoIsThrownOffHisMountStandsOnTheGround()
     SettingFacade.SetOtherPlayerEffectState(true)
     local rider = hero(2)
