@@ -14,6 +14,10 @@ static std::string LoopOf(int state) {
     return StrExt::Format("Anim_state{0}", state);
 }
 
+std::string NpcStateComponent::GetLoopName() const {
+    return m_State < 0 ? std::string() : LoopOf(m_State);
+}
+
 void NpcStateComponent::SetState(int state) {
     const int old = std::exchange(m_State, state);
     if (auto* display = GetEntity().Get<ObjectDisplayComponent>()) display->SetRest(LoopOf(state));

@@ -23,6 +23,7 @@ public:
 
     int GetState() const { return m_State; }  ///< -1 before the first
     void SetState(int state);
+    std::string GetLoopName() const;  ///< the animation that its state loops; empty before the first
     /// It is between two states. That goes on after the release, if the display does.
     bool IsChangeSatete() const { return m_Transition.IsPlaying(); }
     void EndTransition() { m_Transition.Finish(); }  ///< it is in its state at once

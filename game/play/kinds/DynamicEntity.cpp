@@ -90,7 +90,8 @@ void DynamicEntity::setDynamicObjectId(int id) {
 
 void DynamicEntity::initComponentConfig(const SceneDynamicObjectCVO& row) {
     const bool isWall = row.Type == SceneDynamicObjectType::AirWall;
-    Get<NpcDisplayComponent>()->SetRest(isWall ? Get<AirwWallComponent>()->GetIdleName() : std::string());
+    Get<NpcDisplayComponent>()->SetRest(isWall ? Get<AirwWallComponent>()->GetIdleName()
+                                               : Get<NpcStateComponent>()->GetLoopName());
     Get<NpcDisplayComponent>()->SetNpcShowId(row.ShowId);
     if (IsRelease()) return;  // by one who heard of its model
     if (const auto vehicle = FindAnswer(Answer::Vehicle);

@@ -381,6 +381,8 @@ function AnObjectRestsAsItWasToldLast()
     same(rests(chest), "Anim_openIdle")
     story:Clear()
     same(rests(chest), "Anim_state1")
+    chest:setDynamicObjectId(100902)
+    same(rests(chest), "Anim_state1")
 
     wall:GetComponent("NpcStateComponent"):SetState(1)
     same(rests(wall), "Anim_state1")
