@@ -577,3 +577,12 @@ function WatchingIsForInstancesAndFollowsSwipesBesideTheWindows()
     world:LeaveCurrentScene()
     assert(told() == "731" and not watching:IsWatchMode())
 end
+
+function AScreenThatAScriptHasClearedEndsWithTheScene()
+    SettingFacade.SetOtherPlayerTitleState(true)
+    enter(1, 1001, 0, 0)
+    modules:GetModule("PlotModule"):CloseAllUI()
+    assert(not seen(RoleEntity, 2).titleComponent.IsShow)
+    world:LeaveCurrentScene()
+    assert(seen(RoleEntity, 2).titleComponent.IsShow)
+end

@@ -8,6 +8,7 @@
 #include "game/play/battle/WarningBox.h"
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
+#include "game/play/entity/Anchor.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/fx/EffectResFacade.h"
@@ -36,6 +37,7 @@ constexpr Step kOfScene[] = {
     [] {
         if (IPlotPlayer* plots = IPlotPlayer::Find()) plots->StopPlot(false);
     },
+    [] { Anchor::HideAll(Anchor::Story, false); },  // a script may have cleared the screen without a story
     [] { NeedModule<InteractiveModule>().Clear(); },
     [] { NeedModule<SelectorModule>().SetSelectedEntity(nullptr); },
     [] { NeedModule<SelectorModule>().SetIndicatorTarget(nullptr); },
