@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/asset/Assets.h"
 #include "engine/audio/Mixer.h"
 #include "engine/core/Boundary.h"
 #include "engine/core/Clock.h"
@@ -63,6 +64,7 @@ void FrameLoop::RunFrame(double step, FrameRenderer* renderer) {
     Guarded("end of frame", Routines::RunEndOfFrame);
 
     Guarded("deferred destroys", World::DestroyDoomed);
+    Guarded("bundles", Assets::EndFrame);
     Guarded("log", Log::Deliver);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/asset/BundleFile.h"
 #include "engine/asset/PackedAsset.h"
 #include "engine/core/Text.h"
 #include "engine/platform/MainThread.h"
@@ -65,6 +66,11 @@ Ptr<Asset> LoadBuiltIn(std::string_view path, const Type& type) {
             asset.GetFit(type) > (best ? best->GetFit(type) : PackedAsset::Fit::None))
             best = &asset;
     return best ? best->Get(type) : nullptr;
+}
+
+void EndFrame() {
+    for (const Ptr<Bundle>& bundle : Bundle::AllOpen())
+        bundle->GetFile()->LetGo();
 }
 
 /// Whether there was anything to free.

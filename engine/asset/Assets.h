@@ -36,6 +36,9 @@ Ptr<T> LoadBuiltIn(std::string_view path) {
     return LoadBuiltIn(path, TypeOf<T>()).template As<T>();
 }
 
+/// Once a frame: what was read of bundles takes no memory any more.
+void EndFrame();
+
 /// Frees every asset that nothing refers to. It is read again when it is needed again.
 void UnloadUnreferenced();
 

@@ -22,17 +22,17 @@ std::shared_ptr<const BundleFile> BundleFile::Open(const std::string& path, std:
     const auto file = std::make_shared<const MappedFile>(path);
     if (offset > file->Bytes().size()) throw Error("it is cut off");
     return std::shared_ptr<const BundleFile>(
-        new BundleFile(file, file->Bytes().substr(offset), std::move(key), true));
+        new BundleFile(file, file->Bytes().substr(offset), std::move(key), file.get()));
 }
 
 std::shared_ptr<const BundleFile> BundleFile::FromBytes(std::string bytes, std::string key) {
     const auto owner = std::make_shared<const std::string>(std::move(bytes));
-    return std::shared_ptr<const BundleFile>(new BundleFile(owner, *owner, std::move(key), false));
+    return std::shared_ptr<const BundleFile>(new BundleFile(owner, *owner, std::move(key), nullptr));
 }
 
 BundleFile::BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key,
-                       bool isMapped)
-    : m_Owner(std::move(owner)), m_IsMapped(isMapped) {
+                       const MappedFile* file)
+    : m_Owner(std::move(owner)), m_File(file) {
     BundleHeader header;
     if (bytes.size() < sizeof header) throw Error("it is no bundle");
     std::memcpy(&header, bytes.data(), sizeof header);
@@ -85,7 +85,7 @@ std::string BundleFile::Decrypt(std::uint64_t position, std::uint64_t size) cons
 std::string BundleFile::Read(const Entry& entry) const {
     std::string bytes = Decrypt(entry.position, entry.size);
     CheckBytes(bytes, entry);
-    LetGo(entry);
+    m_WasRead = true;
     return bytes;
 }
 
@@ -93,12 +93,12 @@ SharedBytes BundleFile::Share(const Entry& entry) const {
     if (!m_Key.empty()) return SharedBytes::Own(Read(entry));
     const std::string_view bytes = m_Body.substr(entry.position, entry.size);
     CheckBytes(bytes, entry);
-    LetGo(entry);
+    m_WasRead = true;
     return {m_Owner, bytes};
 }
 
-void BundleFile::LetGo(const Entry& entry) const {
-    if (m_IsMapped) MappedFile::LetGo(m_Body.substr(entry.position, entry.size));
+void BundleFile::LetGo() const {
+    if (m_WasRead.exchange(false) && m_File) m_File->LetGo();
 }
 
 std::uint64_t BundleFile::HashName(std::string_view name) {

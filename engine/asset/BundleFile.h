@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -10,6 +11,8 @@
 #include "engine/object/DataNode.h"
 
 namespace halcyon {
+
+class MappedFile;
 
 /// Bytes that are not as they were written.
 class DamagedBytes : public Error {
@@ -42,19 +45,22 @@ public:
     const std::vector<Entry>& GetEntries() const { return m_Entries; }
     /// May throw DamagedBytes.
     std::string Read(const Entry& entry) const;
-    /// The same without a copy, unless they are encrypted. Only the pages that are used then take memory.
+    /// The same without a copy, unless they are encrypted.
     SharedBytes Share(const Entry& entry) const;
+    /// After reading: only the pages that are used from now on take memory.
+    void LetGo() const;
 
     /// The same for names that differ in letter case only.
     static std::uint64_t HashName(std::string_view name);
 
 private:
-    BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key, bool isMapped);
-    void LetGo(const Entry& entry) const;
+    BundleFile(std::shared_ptr<const void> owner, std::string_view bytes, std::string key,
+               const MappedFile* file);
     std::string Decrypt(std::uint64_t position, std::uint64_t size) const;
 
     std::shared_ptr<const void> m_Owner;  // of the bytes
-    bool m_IsMapped;
+    const MappedFile* m_File;             // if they lie in one
+    mutable std::atomic<bool> m_WasRead = true;
     std::string_view m_Body;
     std::string m_Key, m_Nonce;  // no key: plain
     std::string m_Index;

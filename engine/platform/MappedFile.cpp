@@ -28,12 +28,8 @@ MappedFile::~MappedFile() {
     if (!m_Bytes.empty()) munmap(const_cast<char*>(m_Bytes.data()), m_Bytes.size());
 }
 
-void MappedFile::LetGo(std::string_view bytes) {
-    static const auto pageSize = std::uintptr_t(sysconf(_SC_PAGESIZE));
-    if (bytes.size() < pageSize) return;
-    const auto start = reinterpret_cast<std::uintptr_t>(bytes.data());
-    madvise(reinterpret_cast<void*>(start - start % pageSize), bytes.size() + start % pageSize,
-            MADV_DONTNEED);
+void MappedFile::LetGo() const {
+    if (!m_Bytes.empty()) madvise(const_cast<char*>(m_Bytes.data()), m_Bytes.size(), MADV_DONTNEED);
 }
 
 }  // namespace halcyon

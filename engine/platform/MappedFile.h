@@ -15,8 +15,9 @@ public:
 
     std::string_view Bytes() const { return m_Bytes; }
 
-    /// Pages that hold these bytes no longer count as ours; the system brings back any that is read again.
-    static void LetGo(std::string_view bytes);
+    /// Its pages no longer count as ours; the system brings back any that is read again, and up to megabytes
+    /// around it.
+    void LetGo() const;
 
 private:
     std::string_view m_Bytes;
