@@ -20,27 +20,31 @@ std::uint64_t KeyOf(const Font& font, const GlyphLook& look) {
 
 /// Glyphs stand in rows of one height, which suits them: most of a text's are about as high.
 struct GlyphAtlas::Page {
+    explicit Page(int size) : size(size) {}
+
     struct Row {
         int y, height, used;
     };
 
+    const int size;
+
     /// Cleared by the system, so that rows take no memory until a glyph stands in them.
     const std::unique_ptr<std::uint8_t[], decltype(&std::free)> texels{
-        static_cast<std::uint8_t*>(std::calloc(kPageSize, kPageSize)), &std::free};
+        static_cast<std::uint8_t*>(std::calloc(std::size_t(size), std::size_t(size))), &std::free};
     std::vector<Row> rows;
     int usedHeight = 0;
     std::unordered_map<std::uint64_t, AtlasGlyph> glyphs;
-    int firstChanged = 0, endChanged = kPageSize;  // all: its texture may hold an earlier page
+    int firstChanged = 0, endChanged = size;  // all: its texture may hold an earlier page
 
     /// The row that wastes least, or a new one. Null: no room.
     Row* RowFor(int width, int height) {
         Row* best = nullptr;
         for (Row& row : rows) {
-            if (row.height < height || row.used + width > kPageSize) continue;
+            if (row.height < height || row.used + width > size) continue;
             if (!best || row.height < best->height) best = &row;
         }
         const int newHeight = (height + 3) / 4 * 4;
-        const bool roomForNew = usedHeight + newHeight <= kPageSize && width <= kPageSize;
+        const bool roomForNew = usedHeight + newHeight <= size && width <= size;
         if (roomForNew && (!best || best->height > newHeight + newHeight / 4)) {
             rows.push_back({usedHeight, newHeight, 0});
             usedHeight += newHeight;
@@ -66,7 +70,7 @@ struct GlyphAtlas::Page {
                 const std::uint8_t* from =
                     picture.coverage + std::ptrdiff_t(picture.height - 1 - y) * picture.pitch;
                 std::copy_n(from, picture.width,
-                            &texels[std::size_t(glyph.y + 1 + y) * kPageSize + glyph.x + 1]);
+                            &texels[std::size_t(glyph.y + 1 + y) * std::size_t(size) + glyph.x + 1]);
             }
             firstChanged = std::min(firstChanged, row->y);
             endChanged = std::max(endChanged, row->y + height);
@@ -88,7 +92,7 @@ const AtlasGlyph* GlyphAtlas::Find(int page, const Font& font, const GlyphLook& 
 }
 
 int GlyphAtlas::AddPage() {
-    m_Pages.push_back(std::make_unique<Page>());
+    m_Pages.push_back(std::make_unique<Page>(PageSize(PageCount())));
     return PageCount() - 1;
 }
 
@@ -115,7 +119,7 @@ const std::uint8_t* GlyphAtlas::Texels(int page) const {
 
 GlyphAtlas::Rows GlyphAtlas::TakeChanges(int page) {
     Page& place = *m_Pages[page];
-    const int first = std::exchange(place.firstChanged, kPageSize), end = std::exchange(place.endChanged, 0);
+    const int first = std::exchange(place.firstChanged, place.size), end = std::exchange(place.endChanged, 0);
     return end > first ? Rows{first, end - first} : Rows{};
 }
 

@@ -21,7 +21,8 @@ struct AtlasGlyph {
 /// generation up. Texts of an older generation are placed again before they are drawn.
 class GlyphAtlas {
 public:
-    static constexpr int kPageSize = 2048;  ///< texels on each side
+    /// Texels on each side. The first page is smaller: it has room for all letters of most languages.
+    static constexpr int PageSize(int page) { return page == 0 ? 1024 : 2048; }
 
     GlyphAtlas();
     ~GlyphAtlas();
@@ -48,7 +49,7 @@ private:
     struct Page;
     std::vector<std::unique_ptr<Page>> m_Pages;
     unsigned m_Generation = 1;
-    int m_MostPages = 2;
+    int m_MostPages = 3;
     bool m_IsNew = true;  // since the last Trim
 };
 

@@ -146,7 +146,7 @@ bool TextLayout::PlaceGlyphs(float pixelsPerUnit, float largestGlyph, GlyphAtlas
     m_Quads.clear();
     m_Rims.clear();
     const float pixel = 1 / pixelsPerUnit;
-    constexpr float texel = 1.0f / GlyphAtlas::kPageSize;
+    const float texel = 1.0f / float(GlyphAtlas::PageSize(m_Page));
     SpanWalk look(m_Text.Marked());
     auto glyph = m_Text.Glyphs().begin();
     const auto end = m_Text.Glyphs().end();

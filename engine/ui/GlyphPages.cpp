@@ -6,18 +6,18 @@ namespace {
 class GlyphPage final : public Texture {
 public:
     explicit GlyphPage(int page) : m_Page(page) {
-        m_Info = {
-            .width = GlyphAtlas::kPageSize, .height = GlyphAtlas::kPageSize, .format = TexelFormat::Alpha8};
+        const int size = GlyphAtlas::PageSize(page);
+        m_Info = {.width = size, .height = size, .format = TexelFormat::Alpha8};
     }
 
     GpuTexture Prepare(GpuDevice& device) override {
         const bool isNew = !m_Gpu;
         Texture::Prepare(device);
         GlyphAtlas::Rows rows = GlyphPages::Atlas().TakeChanges(m_Page);
-        if (isNew) rows = {0, GlyphAtlas::kPageSize};
+        if (isNew) rows = {0, m_Info.height};
         if (rows.count > 0)
-            Write({0, rows.first, GlyphAtlas::kPageSize, rows.count},
-                  GlyphPages::Atlas().Texels(m_Page) + std::size_t(rows.first) * GlyphAtlas::kPageSize);
+            Write({0, rows.first, m_Info.width, rows.count},
+                  GlyphPages::Atlas().Texels(m_Page) + std::size_t(rows.first) * std::size_t(m_Info.width));
         return m_Gpu.Get();
     }
 

@@ -9,6 +9,8 @@
 namespace halcyon {
 namespace {
 
+constexpr int kPageSize = GlyphAtlas::PageSize(0);
+
 class TextLayoutTest : public testing::Test {
 protected:
     void Lay(std::string_view text, const Rect& box = {0, 0, 1000, 1000}, float pixelsPerUnit = 1) {
@@ -96,8 +98,8 @@ TEST_F(TextLayoutTest, GlyphsCoverTheirTexelsPixelByPixelAtEveryScale) {
         for (const TextQuad& quad : layout.Quads()) {
             for (const float edge : {quad.place.x, quad.place.y})
                 EXPECT_NEAR(edge * scale, std::round(edge * scale), 1e-3);
-            EXPECT_NEAR(quad.place.width * scale, quad.texture.width * GlyphAtlas::kPageSize, 1e-3);
-            EXPECT_NEAR(quad.place.height * scale, quad.texture.height * GlyphAtlas::kPageSize, 1e-3);
+            EXPECT_NEAR(quad.place.width * scale, quad.texture.width * kPageSize, 1e-3);
+            EXPECT_NEAR(quad.place.height * scale, quad.texture.height * kPageSize, 1e-3);
         }
         if (lines.empty()) lines = Lines();
         EXPECT_EQ(Lines(), lines) << "the window's size never moves a line break";
@@ -166,10 +168,9 @@ TEST_F(TextLayoutTest, ARimIsOneQuadRoundEachLetter) {
     ASSERT_EQ(layout.Rims().size(), 2u);
     const auto inkInMiddleRow = [&](const TextQuad& quad) {
         const Rect& part = quad.texture;
-        const std::uint8_t* row =
-            atlas.Texels(0) + int(part.Center().y * GlyphAtlas::kPageSize) * GlyphAtlas::kPageSize;
+        const std::uint8_t* row = atlas.Texels(0) + int(part.Center().y * kPageSize) * kPageSize;
         float ink = 0;
-        for (int x = int(part.x * GlyphAtlas::kPageSize); x < int(part.Right() * GlyphAtlas::kPageSize); ++x)
+        for (int x = int(part.x * kPageSize); x < int(part.Right() * kPageSize); ++x)
             ink += float(row[x]) / 255;
         return ink;
     };
@@ -182,9 +183,9 @@ TEST_F(TextLayoutTest, FullPagesNeverTouchTextsAlreadyPlaced) {
     const auto texelsOf = [&](const TextQuad& quad) {
         std::vector<std::uint8_t> result;
         const Rect& part = quad.texture;
-        const auto texel = [](float share) { return int(std::lround(share * GlyphAtlas::kPageSize)); };
+        const auto texel = [](float share) { return int(std::lround(share * kPageSize)); };
         for (int y = texel(part.y); y < texel(part.Top()); ++y) {
-            const std::uint8_t* row = atlas.Texels(0) + y * GlyphAtlas::kPageSize;
+            const std::uint8_t* row = atlas.Texels(0) + y * kPageSize;
             result.insert(result.end(), row + texel(part.x), row + texel(part.Right()));
         }
         return result;
@@ -192,17 +193,17 @@ TEST_F(TextLayoutTest, FullPagesNeverTouchTextsAlreadyPlaced) {
     Lay("early");
     const TextQuad early = layout.Quads()[0];
     const auto before = texelsOf(early);
-    EXPECT_EQ(atlas.TakeChanges(0).count, GlyphAtlas::kPageSize);
+    EXPECT_EQ(atlas.TakeChanges(0).count, kPageSize);
     EXPECT_EQ(atlas.TakeChanges(0).count, 0);
 
     std::u32string han;
-    for (char32_t c = 0x4E00; c < 0x4E00 + 150; ++c)
+    for (char32_t c = 0x4E00; c < 0x4E00 + 30; ++c)
         han += c;
-    style.size = 150;  // a page holds 169 such letters
+    style.size = 150;  // the first page holds 36 such letters, others 169
     Lay(Text::FromUtf32(han));
     EXPECT_EQ(layout.Page(), 0);
-    for (char32_t& c : han)
-        c += 150;
+    for (char32_t c = 0x4F00; han.size() < 150; ++c)
+        han += c;
     Lay(Text::FromUtf32(han));
     EXPECT_EQ(layout.Page(), 1);
     EXPECT_EQ(layout.Quads().size(), 150u);
@@ -212,6 +213,7 @@ TEST_F(TextLayoutTest, FullPagesNeverTouchTextsAlreadyPlaced) {
     EXPECT_EQ(layout.Page(), 2);
     EXPECT_EQ(layout.Quads().size(), 300u) << "coarser letters rather than none";
     EXPECT_EQ(texelsOf(early), before);
+    atlas.AddPage();
 
     // What fills the pages within a frame is in use. What gathers later gives way, between frames.
     const unsigned generation = atlas.Generation();

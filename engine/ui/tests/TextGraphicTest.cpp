@@ -64,7 +64,7 @@ TEST_F(TextGraphicTest, LettersFitTheScaleOnceItRests) {
     label.SetText("a");
     const auto drawnSize = [&] {  // in texels
         Draw();
-        return label.GetLayout().Quads().at(0).texture.height * GlyphAtlas::kPageSize;
+        return label.GetLayout().Quads().at(0).texture.height * float(GlyphAtlas::PageSize(0));
     };
     const float small = drawnSize();
     label.GetTransform()->SetLocalScale({1.5f, 1.5f, 1});
