@@ -228,19 +228,21 @@ void VersionManager::DropIfDamaged(const std::string& file) {
     XLogger::LogError("The downloaded bundle " + info->name + " was damaged and has been removed");
     m_HasDroppedBundle = true;
     SaveBundleList();
-    Replace(info);
+    Replace(info->name);
 }
 
-void VersionManager::Replace(const Ptr<BundleInfo>& info) {
-    const auto reopen = [info] { XResourceLoader::GetInstance()->ReopenBundle(info->name); };
-    if (!IsOnServerOnly(info->name)) {
-        if (FindBundlePath(info->name)) reopen();  // it has shipped, too
+void VersionManager::Replace(const std::string& name) {
+    const auto reopen = [name] { XResourceLoader::GetInstance()->ReopenBundle(name); };
+    if (!IsOnServerOnly(name)) {
+        if (FindBundlePath(name)) reopen();  // it has shipped, too
         return;
     }
+    const Ptr<BundleInfo> info = FindBundle(m_Server, name);  // by the next try the server may have another
     BundleDownloader::GetInstance()->DownloadAsync(info, [info, reopen](bool isStored) {
         // Until then others still get what is sound in the file that they have open.
         if (!isStored)
-            return (void)TimeFacade::CallLater(kPauseBeforeNextTry, [info] { GetInstance()->Replace(info); });
+            return (void)TimeFacade::CallLater(kPauseBeforeNextTry,
+                                               [name = info->name] { GetInstance()->Replace(name); });
         GetInstance()->AddPersistFile(info);
         GetInstance()->SaveBundleList();
         reopen();

@@ -73,7 +73,7 @@ private:
     /// For a file that the engine could not read. If it is a stored one and not as it was downloaded, it
     /// leaves the store, and a sound one takes its place.
     void DropIfDamaged(const std::string& file);
-    void Replace(const Ptr<BundleInfo>& info);
+    void Replace(const std::string& name);
     std::optional<std::string> FindBundlePath(const std::string& name) const;
     Routine Examine(std::vector<Ptr<BundleInfo>> bundles, Callback<void()> then);
 
