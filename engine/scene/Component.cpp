@@ -109,7 +109,7 @@ void World::RestUntilChange(Component& component, Component& cause) {
 void World::WakeResting(Component& cause) {
     if (!cause.m_Tasks) return;
     for (const Ref<Component>& component : cause.m_Tasks->resting)
-        if (component) StartLateSteps(*component);
+        if (component && component->m_Running) StartSteps(*component);
     cause.m_Tasks->resting.clear();
 }
 

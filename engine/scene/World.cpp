@@ -92,9 +92,6 @@ void World::StopSteps(Component& component) {
     AllSteps().gui.Remove(component);
 }
 
-void World::StartLateSteps(Component& component) {
-    if (component.m_Running) AllSteps().LateOf(component).Add(component);
-}
 void World::StopLateSteps(Component& component) {
     AllSteps().LateOf(component).Remove(component);
 }

@@ -65,7 +65,6 @@ private:
 
     static void StartSteps(Component& component);
     static void StopSteps(Component& component);
-    static void StartLateSteps(Component& component);
     static void StopLateSteps(Component& component);
     static void Doom(Ref<Object> target);
 };
