@@ -10,17 +10,13 @@
 
 namespace halcyon {
 
-static std::string LoopOf(int state) {
-    return StrExt::Format("Anim_state{0}", state);
-}
-
 std::string NpcStateComponent::GetLoopName() const {
-    return m_State < 0 ? std::string() : LoopOf(m_State);
+    return m_State < 0 ? std::string() : StrExt::Format("Anim_state{0}", m_State);
 }
 
 void NpcStateComponent::SetState(int state) {
     const int old = std::exchange(m_State, state);
-    if (auto* display = GetEntity().Get<ObjectDisplayComponent>()) display->SetRest(LoopOf(state));
+    if (auto* display = GetEntity().Get<ObjectDisplayComponent>()) display->SetRest(GetLoopName());
     if (old < 0 || old == state || IsRelease()) return ShowState();
 
     CreateHeldDrops();  // of a transition that this one replaces
@@ -37,7 +33,7 @@ void NpcStateComponent::ShowState() {
     if (IsRelease()) return;
     if (const DisplayComponent* display = GetEntity().Get<DisplayComponent>())
         PlayLoop(GetEntity(), display->GetStandingName());
-    ShowChild(LoopOf(m_State));
+    ShowChild(GetLoopName());
 }
 
 void NpcStateComponent::ShowChild(const std::string& name) {

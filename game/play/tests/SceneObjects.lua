@@ -383,6 +383,8 @@ function AnObjectRestsAsItWasToldLast()
     same(rests(chest), "Anim_state1")
     chest:setDynamicObjectId(100902)
     same(rests(chest), "Anim_state1")
+    states:SetState(-1)  -- as a script that puts back what it found
+    same(rests(chest), "idle")
 
     wall:GetComponent("NpcStateComponent"):SetState(1)
     same(rests(wall), "Anim_state1")
