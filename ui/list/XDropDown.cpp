@@ -56,6 +56,7 @@ void XDropDown::OnInitComponent() {
 
 void XDropDown::OnDisabled() {
     if (m_List) m_List->SetVisible(false);
+    if (m_Mask) m_Mask->SetVisible(false);
 }
 
 void XDropDown::SetData(const Value& data) {

@@ -128,7 +128,8 @@ function Selection()
 end
 
 function ADropDownShowsWhatIsChosen()
-    local object = load([[{"name": "D", "rect": {}, "components": [{"class": "XDropDown", "m_TitleGroup": "Title", "m_List": "List"}], "children": [
+    local object = load([[{"name": "D", "rect": {}, "components": [{"class": "XDropDown", "m_TitleGroup": "Title", "m_List": "List", "m_Mask": "Mask"}], "children": [
+        {"name": "Mask", "rect": {}, "components": [{"class": "XButton"}]},
         {"name": "Title", "rect": {}, "components": [{"class": "Label"}, {"class": "XUIGroup", "mUIList": ["Title:Label"]}]},
         {"name": "List", "rect": {}, "components": [{"class": "XList", "mItemTemplate": "List/template"}], "children": []] .. CELL:gsub("Content/", "List/") .. "]}]}")
     local drop, title, allows = object:GetComponent("XDropDown"), object.transform:Find("Title").object:GetComponent("Label"), false
@@ -145,6 +146,9 @@ function ADropDownShowsWhatIsChosen()
     drop:GetList():SetVisible(false)  -- by a script that shows something else there
     drop:GetTitleGroup():callClickCallback(XClickParam(title.object))
     assert(drop:GetList().IsVisible, "one tap on the title opens it again")
+    object:SetActive(false)
+    object:SetActive(true)
+    assert(not object.transform:Find("Mask").object.activeSelf, "nothing covers the window that comes back")
 end
 
 function ARingMapShowsWhatTouchesItsView()
