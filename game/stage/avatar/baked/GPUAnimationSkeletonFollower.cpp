@@ -27,6 +27,7 @@ void GPUAnimationSkeletonFollower::OnCreated() {
 }
 
 void GPUAnimationSkeletonFollower::SetSkeleton(std::string boneName) {
+    World::WakeResting(*this);
     m_BoneName = std::move(boneName);
     if (!m_Animation || !m_Animation->GetData() || m_Animation->GetData()->clips.empty()) return;
     const auto& bones = m_Animation->GetData()->clips.front().SkeletonDatas;
@@ -76,8 +77,10 @@ void GPUAnimationSkeletonFollower::Follow() {
     if (EnableRotation)
         own.SetRotation(model.GetRotation() * Quaternion::Euler({0, 0, Affine::AngleOf(bone.xAxis)}));
 
-    // What lies above both takes both along, but for the scale.
-    if (local && !EnableScale && std::ranges::adjacent_find(places, std::not_equal_to()) == places.end())
+    // What lies above both takes both along, but for the scale and the flip: those are the model's in the
+    // world.
+    if (local && !EnableScale && !FollowFlip &&
+        std::ranges::adjacent_find(places, std::not_equal_to()) == places.end())
         Rest();
 }
 

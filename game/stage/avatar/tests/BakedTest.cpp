@@ -144,4 +144,40 @@ TEST_F(BakedTest, AFollowerTakesTheBonesPlaceAndStaysWhereTheDataEnds) {
     EXPECT_TRUE(Near(placed.GetPosition(), Vector3(2, 3, 0)));
 }
 
+TEST_F(BakedTest, AFollowerThatRestsHearsOfAnotherFlipBoneOrModel) {
+    const auto at = [](float x, float y) { return GPUAnimationAsset::BonePlace{1, 0, x, 0, 1, y}; };
+    m_Asset->clips = {
+        {"idle", 0, 2, 10, true, {{"foot", {at(1, 1), at(1, 1)}}, {"head", {at(1, 5), at(1, 5)}}}},
+        {"hop", 2, 2, 10, true, {{"foot", {at(1, 1), at(1, 2)}}, {"head", {at(1, 5), at(1, 6)}}}}};
+    const Ref<GPUAnimation> still = AddModel(), hopping = AddModel();
+    still->Play("idle", true);
+    const auto follower = Add<GPUAnimationSkeletonFollower>();
+    follower->EnableScale = follower->EnableRotation = false;
+    const Ref<Transform> actor = SceneObject::New("actor")->GetTransform(), node = follower->GetTransform();
+    for (const Ref<Transform>& part : {still->GetTransform(), hopping->GetTransform(), node})
+        part->SetParent(actor, false);
+    follower->SetSkeleton("foot");
+    follower->SetGPUAnimation(still);
+    const auto pass = [] {
+        Clock::Advance(0.1);
+        World::RunLateSteps();
+        World::RunLateSteps();
+    };
+    pass();
+    EXPECT_EQ(node->GetLocalPosition(), Vector3(1, 1, 0));
+    actor->SetLocalScale({-1, 1, 1});
+    pass();
+    EXPECT_EQ(node->GetLocalScale().x, -1);
+
+    follower->FollowFlip = false;
+    pass();
+    follower->SetSkeleton("head");
+    pass();
+    EXPECT_EQ(node->GetLocalPosition(), Vector3(1, 5, 0));
+    hopping->Play("hop", true);  // from the very place where it rests
+    follower->SetGPUAnimation(hopping);
+    pass();
+    EXPECT_EQ(node->GetLocalPosition(), Vector3(1, 6, 0));
+}
+
 }  // namespace halcyon
