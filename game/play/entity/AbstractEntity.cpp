@@ -39,10 +39,9 @@ AbstractEntityComponent* AbstractEntity::AddComponent(std::string_view key,
     if (&component.GetEntity() != this) throw Error("The component of another entity: " + std::string(key));
     if (component.m_IsAttached) throw Error("The component was added already as " + component.GetName());
     if (GetComponent(key)) throw Error("The entity has a component already: " + std::string(key));
-    if (m_Components.size() == kMostComponents) throw Error("The entity is full: " + std::string(key));
     component.m_Name = &Intern({key});
     component.m_IsAttached = true;
-    m_Awake.set(m_Components.size());
+    m_Awake.set(BitOf(m_Components.size()));
     m_Components.push_back(&component);
     // A script may put any class under any key; Get finds only what belongs there.
     if (const ComponentKey own = component.GetKey(); own == key) m_ByKey[own.place] = &component;
@@ -72,12 +71,14 @@ void AbstractEntity::Tick(float deltaTime) {
     if (m_Awake.none()) return;
     const std::size_t count = m_Components.size();
     for (std::size_t i = 0; i < count && !m_IsRelease; ++i)
-        if (m_Awake[i] && m_Components[i]->IsEnabled()) m_Components[i]->Tick(deltaTime);
+        if (m_Awake[BitOf(i)] && m_Components[i]->IsEnabled()) m_Components[i]->Tick(deltaTime);
 }
 
 void AbstractEntity::SetTicking(const AbstractEntityComponent& component, bool ticks) {
     const auto place = std::ranges::find(m_Components, &component, &Ptr<AbstractEntityComponent>::Get);
-    if (place != m_Components.end()) m_Awake.set(std::size_t(place - m_Components.begin()), ticks);
+    if (place == m_Components.end()) return;
+    const std::size_t bit = BitOf(std::size_t(place - m_Components.begin()));
+    m_Awake.set(bit, ticks || bit == kSharedBit);
 }
 
 void AbstractEntity::Release() {

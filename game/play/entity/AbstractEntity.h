@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <bitset>
 #include <string_view>
 #include <vector>
@@ -26,7 +27,7 @@ public:
     EntityId GetId() const { return m_Id; }
     bool IsRelease() const { return m_IsRelease; }
 
-    /// A key that is taken is an Error, and so is one component too many.
+    /// A key that is taken is an Error.
     AbstractEntityComponent* AddComponent(std::string_view key, AbstractEntityComponent& component);
     /// Nothing when no component has the key, and after the release.
     AbstractEntityComponent* GetComponent(std::string_view key) const;
@@ -61,7 +62,8 @@ protected:
 
 private:
     friend class AbstractEntityComponent;
-    static constexpr std::size_t kMostComponents = 64;
+    static constexpr std::size_t kSharedBit = 63;  ///< of all from there on: they never rest
+    static std::size_t BitOf(std::size_t place) { return std::min(place, kSharedBit); }
 
     virtual void OnComponentsReleased() {}
     void OnUnheld() override;
@@ -70,8 +72,8 @@ private:
     void PushComponentMap(ScriptStack& stack) const;
 
     bool m_IsRelease = false;
-    bool m_IsEmpty = false;                // the release is through with the components
-    std::bitset<kMostComponents> m_Awake;  // by their places: a tick does not even touch those that rest
+    bool m_IsEmpty = false;               // the release is through with the components
+    std::bitset<kSharedBit + 1> m_Awake;  // by their places: a tick does not even touch those that rest
     std::vector<Ptr<AbstractEntityComponent>> m_Components;  // they stay after the release
     const EntityId m_Id;
     AbstractEntityComponent* m_ByKey[ComponentPlace::Count] = {};

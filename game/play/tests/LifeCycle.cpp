@@ -99,6 +99,19 @@ TEST_F(LifeCycle, OneThatRestsIsSparedTheTicksUntilItWakes) {
     EXPECT_EQ(Told(), "2aTick 2bTick");
 }
 
+TEST_F(LifeCycle, AScriptMayAddAsManyComponentsAsItLikes) {
+    constexpr int kMany = 100;
+    GameEntity& entity = Spawn<ProbeEntity>(2);
+    for (int i = 0; i < kMany; ++i)
+        entity.AddComponent(std::to_string(i), *Make<Probe>(entity));
+    for (AbstractEntityComponent* component : entity.GetComponents())
+        static_cast<Probe*>(component)->Rest();
+    Told();
+    static_cast<Probe&>(*entity.GetComponent("98")).Wake();
+    Frames();
+    EXPECT_NE(Told().find("298Tick"), std::string::npos);
+}
+
 TEST_F(LifeCycle, ReleasesWhatCannotBeMade) {
     At("2bAdd", Throw);
     EXPECT_THROW(MakeEntity<ProbeEntity>(2), Error);
