@@ -172,7 +172,10 @@ public:
         }
         void* const room =
             glMapBufferRange(GL_COPY_WRITE_BUFFER, 0, size, GL_MAP_WRITE_BIT | GL_MAP_INVALIDATE_RANGE_BIT);
-        if (!room) throw Error("the graphics driver has no memory left");
+        if (!room) {
+            now.size = 0;  // or it would never be asked for its memory again
+            throw Error("the graphics driver has no memory left");
+        }
         now.isMapped = true;
 
         for (; m_Frame - copies.front().frame > kFramesUnused; copies.erase(copies.begin()))

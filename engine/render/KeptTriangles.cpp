@@ -1,7 +1,5 @@
 #include "engine/render/KeptTriangles.h"
 
-#include <utility>
-
 namespace halcyon {
 
 const VertexLayout& KeptTriangles::GetLayout() {
@@ -49,9 +47,11 @@ Bounds KeptTriangles::GetBounds(std::size_t group) const {
 
 void KeptTriangles::Prepare(GpuDevice& device, DrawCall& call) {
     const auto send = [&device](GpuOwned<GpuBuffer>& buffer, bool& isNew, const auto& content) {
-        if (!std::exchange(isNew, false) && buffer) return false;
+        isNew = isNew || !buffer;
+        if (!isNew) return false;
         if (!buffer) buffer = GpuOwned(device.MakeBuffer());
         device.WriteBuffer(buffer.Get(), std::as_bytes(std::span(content)));
+        isNew = false;  // it has not thrown for want of memory
         return true;
     };
     if (!send(m_VertexBuffer, m_HasNewVertices, m_Vertices))

@@ -154,10 +154,10 @@ void Mesh::AddItems(DrawList& list, DrawItem& item, std::span<const Ptr<Material
 void Mesh::Prepare(GpuDevice& device, int subMesh, DrawCall& call) {
     if (!m_VertexBuffer) {
         if (m_Geometry.subMeshEnds.empty()) m_Parts.clear();  // the only copy went with an earlier device
-        m_VertexBuffer = GpuOwned(device.MakeBuffer());
-        device.WriteBuffer(m_VertexBuffer.Get(), std::as_bytes(std::span(m_Geometry.vertices)));
-        m_IndexBuffer = GpuOwned(device.MakeBuffer());
-        device.WriteBuffer(m_IndexBuffer.Get(), std::as_bytes(std::span(m_Geometry.triangles)));
+        GpuOwned vertices(device.MakeBuffer()), indices(device.MakeBuffer());
+        device.WriteBuffer(vertices.Get(), std::as_bytes(std::span(m_Geometry.vertices)));
+        device.WriteBuffer(indices.Get(), std::as_bytes(std::span(m_Geometry.triangles)));
+        m_VertexBuffer = std::move(vertices), m_IndexBuffer = std::move(indices);
         if (!m_KeepsCopy && !m_IsRewritten) m_Geometry = {};
     }
     const Part part = std::size_t(subMesh) < m_Parts.size() ? m_Parts[std::size_t(subMesh)] : Part{};

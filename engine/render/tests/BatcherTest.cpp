@@ -3,7 +3,9 @@
 #include <functional>
 #include <gtest/gtest.h>
 
+#include "engine/core/Error.h"
 #include "engine/render/Batcher.h"
+#include "engine/render/KeptTriangles.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/RecordingDevice.h"
@@ -169,6 +171,35 @@ TEST_F(BatcherTest, DrawsInstancedMeshesTogether) {
         const auto* instances =
             reinterpret_cast<const InstanceData*>(m_Device.Content(last.instances).data());
         EXPECT_EQ(instances[last.firstInstance + last.instanceCount - 1].rows[0].w, 40);
+    }
+}
+
+TEST(LastingGeometry, IsSentLaterIfTheDeviceHasNoRoomNow) {
+    struct FullDevice : RecordingDevice {
+        bool isFull = true;
+        std::span<std::byte> BeginWrite(GpuBuffer buffer, std::size_t size) override {
+            if (isFull) throw Error("full");
+            return RecordingDevice::BeginWrite(buffer, size);
+        }
+    } device;
+    const TestQuad quad({0, 0, 16, 16});
+    KeptTriangles kept;
+    kept.AddGroup(quad.vertices, TestQuad::kTriangles);
+    const auto mesh = Make<Mesh>();
+    mesh->SetVertices({{{0, 0}, {}, {}}, {{0, 1}, {}, {}}, {{1, 0}, {}, {}}});
+    mesh->SetTriangles({0, 1, 2});
+    const std::function<void(DrawCall&)> preparations[]{
+        [&](DrawCall& call) { kept.Prepare(device, call); },
+        [&](DrawCall& call) { mesh->Prepare(device, 0, call); },
+    };
+    for (const auto& prepare : preparations) {
+        DrawCall call;
+        device.isFull = true;
+        EXPECT_THROW(prepare(call), Error);
+        device.isFull = false;
+        prepare(call);
+        EXPECT_FALSE(device.Content(call.vertices).empty());
+        EXPECT_FALSE(device.Content(call.indices).empty());
     }
 }
 
