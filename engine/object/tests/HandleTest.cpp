@@ -75,13 +75,18 @@ TEST(Handles, CallsOnNothingAreHarmless) {
 }
 
 TEST(Handles, DoNotMeetTheNextObjectInTheirPlace) {
-    std::unique_ptr<Lamp> first(new Lamp);
-    Ref<Lamp> old = first.get();
-    first.reset();
-    Lamp second;
-    Ref<Lamp> handle = &second;
-    EXPECT_FALSE(old);
-    EXPECT_FALSE(old == handle);
+    auto lamp = std::make_unique<Lamp>();
+    const Ref<Lamp> old = lamp.get();
+    lamp.reset();
+    // One that is made while the memory of another waits for it.
+    lamp.reset(new Lamp(std::make_unique<Lamp>(7)->power));
+    const std::unique_ptr<Lamp> next(new Lamp);
+    const Ref<Lamp> handle = lamp.get(), another = next.get();
+    EXPECT_FALSE(old || old == handle || old == another);
+    EXPECT_EQ(handle->power, 7);
+    EXPECT_EQ(another.Get(), next.get());
+    lamp.reset();
+    EXPECT_TRUE(!handle && another);
 }
 
 TEST(Handles, KeepTheirPlaceAsKeys) {
