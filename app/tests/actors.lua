@@ -166,6 +166,20 @@ case("a baked bone that stands still goes with all that moves the model", functi
     actor:Destroy()
 end)
 
+case("the bones of a baked rider go with the seat in every frame", function()
+    local actor = Figures.Model(ActorType.Monster, PUDDLE, 0, 0)
+    local mount = ActorFacade.loadMount(actor, 1)
+    mount:PlayAnimation("mountRun", true, 1)
+    local node, model = actor:GetBoneTf(BoneEnum.OverHead_NoRotate), actor:getAvatarTf():GetChild(0)
+    Steps.Frames(2)
+    for _ = 1, 30 do
+        Steps.Frames(1)
+        assert(near(node.position.z, model:TransformPoint(Vector3(0, 1.15, 0)).z), "it trembles")
+    end
+    mount:Release()
+    actor:Destroy()
+end)
+
 case("a model of several baked meshes has only one layer too", function()
     local actor = Figures.Model(ActorType.Monster, PUDDLE, 0, 0)
     local baked = actor:GetComponentOnModel("GPUAnimation")

@@ -58,12 +58,14 @@ void GPUAnimationSkeletonFollower::Follow() {
     const Transform& model = m_Animation->OwnTransform();
     Transform& own = OwnTransform();
 
-    std::optional<Vector3> local;
+    bool hasStayed = false;  // seen from what lies above both
     if (EnablePosition) {
         const Vector3 turning = GlobalOffset ? Vector3() : PositionOffset;
         Vector3 inModel(bone.Point(turning.XY()), turning.z);
         if (!FollowZPosition) inModel.y = 0;
-        if (turning == PositionOffset) local = SeenFrom(own.Parent(), model, inModel);
+        const std::optional<Vector3> local =
+            turning == PositionOffset ? SeenFrom(own.Parent(), model, inModel) : std::nullopt;
+        hasStayed = local == own.GetLocalPosition();
         if (local)
             own.SetLocalPosition(*local);
         else
@@ -78,8 +80,8 @@ void GPUAnimationSkeletonFollower::Follow() {
         own.SetRotation(model.GetRotation() * Quaternion::Euler({0, 0, Affine::AngleOf(bone.xAxis)}));
 
     // What lies above both takes both along, but for the scale and the flip: those are the model's in the
-    // world.
-    if (local && !EnableScale && !FollowFlip &&
+    // world. Below a seat that swings it would be woken too late for each frame, so there it never rests.
+    if (hasStayed && !EnableScale && !FollowFlip &&
         std::ranges::adjacent_find(places, std::not_equal_to()) == places.end())
         Rest();
 }
