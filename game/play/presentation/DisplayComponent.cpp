@@ -10,6 +10,7 @@
 #include "framework/events/EventIds.h"
 #include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
+#include "game/play/entity/Ground.h"
 #include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/fx/AudioComponent.h"
@@ -195,6 +196,10 @@ void DisplayComponent::PlayEffect(const std::string& path, bool follow) {
 Vector3 DisplayComponent::GetPosition() const {
     const GameEntity* entity = FindEntity();
     return entity ? entity->GetDisplayPosition() : Vector3();
+}
+
+Vector3 DisplayComponent::GetFigurePosition() const {
+    return m_IsSyncDisplay || !m_Actor ? GetPosition() : OnGround(GetActorRoot()->GetPosition());
 }
 
 void DisplayComponent::SetAvatarOffset(Vector3 offset) {

@@ -55,7 +55,8 @@ public:
 
     // ---- Place and size ----
 
-    Vector3 GetPosition() const;  ///< of its entity
+    Vector3 GetPosition() const;        ///< of its entity
+    Vector3 GetFigurePosition() const;  ///< a seat is elsewhere
     void SetAvatarOffset(Vector3 offset);
     float GetBuffScale() const;
     float GetActorScale() const { return GetBuffScale() * m_ActorScale; }

@@ -170,6 +170,18 @@ function ABubbleIsTypedAndEndsByItsOwnTimer()
     same(floating("Bubbles"), "")
 end
 
+function ABubbleFloatsOverTheSeatOfItsSpeaker()
+    local speaker, bench = hero(2), object(100901)
+    loaded(speaker)
+    loaded(bench)
+    EntityAPI.ShowBubble(2, 0, "One", 9, "", false, 0)
+    for _, seat in ipairs({1, 0}) do
+        speaker:GetComponent("RideComponent"):UpdateState(seat > 0 and bench.id or 0, seat, true)
+        frame(0.1, 20)
+        near1(select(3, floating("Bubbles")).position.x, speaker.displayComponent:GetActorRoot().position.x)
+    end
+end
+
 function ABubbleHasRoomForItsSpeakersName()
     shown(hero(2))
     for _, name in ipairs({"Me", "Bartholomew the Old", "Bartholomew the Old of the Hill beside the Sea"}) do

@@ -52,7 +52,9 @@ struct FloatingComponent::Row {
 
     void Place() {
         const Vector3 offset = FindBone();
-        Vector3 position = anchor->position + spot.offset + (spot.isAbove ? Vector3(0, 0, offset.z) : offset);
+        const bool sits = anchor->hidden & Anchor::Riding && display;
+        Vector3 position = (sits ? display->GetFigurePosition() : anchor->position) + spot.offset +
+                           (spot.isAbove ? Vector3(0, 0, offset.z) : offset);
         if (spot.flies && anchor->height > 0) position += Actor::GetTilt() * Vector3(0, anchor->height, 0);
         const bool hasMoved = std::exchange(place, position) != position;
         if (shift != wantedShift)
