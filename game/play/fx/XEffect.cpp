@@ -103,7 +103,7 @@ void XEffect::Attach() {
     node->SetParent(m_Parent, false);  // it may hang on somebody else
     // Who has gone meanwhile still tells where that was.
     if (m_HangedParent)
-        m_Spot = m_HangedParent->GetBonePosition(getHangBone(), true) + m_HangedParent->GetPosition();
+        m_Spot = m_HangedParent->GetBonePosition(getHangBone(), true) + m_HangedParent->GetFigurePosition();
 }
 
 /// All that its parent does not decide follows from what is stored, in whatever order it was set.

@@ -273,6 +273,16 @@ function WhoIsStunnedWhileHeChangesPlaceDoesNotStayInHisLastPose()
     end
 end
 
+function AnEffectThatDoesNotFollowARiderIsLeftAtHisSeat()
+    local rider, bench = hero(2), object(100901)
+    local display = loaded(rider)
+    loaded(bench)
+    rider:GetComponent("RideComponent"):UpdateState(bench.id, 1, true)
+    local effect = EffectResFacade.CreateEffectSync("Effect/CommonEffect/VFX_Resurrection.prefab", true)
+    effect:hangEffect(display, nil, false)
+    near1(effect:GetPosition().x, display:GetActorRoot().position.x)
+end
+
 function NobodyRidesOnWithoutHisVehicle()
     local bench, riders = object(100901), {hero(1), hero(2)}
     for _, rider in ipairs(riders) do
