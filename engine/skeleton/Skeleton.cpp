@@ -144,8 +144,8 @@ Pose& Skeleton::BeginPose() {
         m_Pose.bones[bone].position = position;
     m_Pose.colors.assign(m_Slots.size(), {1, 1, 1, 1});
     m_Pose.aimWeight = 0;
-    m_LastKeyed.swap(m_Keyed);
-    m_Keyed.clear();
+    for (Slot& slot : m_Slots)
+        slot.next = slot.rest.Get();
     ++m_Revision;
     return m_Pose;
 }
@@ -175,25 +175,17 @@ void Skeleton::ApplyAttachments(const SkeletonAsset::Binding& binding, float tim
         const int number = binding.slots[i];
         const auto* key = binding.clip->GetSlots()[i].attachment.Reached(time);
         if (!key || number < 0) continue;
-        std::erase_if(m_Keyed, [&](const KeyedSlot& keyed) { return keyed.slot == number; });
-        m_Keyed.push_back({number, FindAttachment(number, key->value)});
+        m_Slots[std::size_t(number)].next = FindAttachment(number, key->value);
     }
 }
 
-void Skeleton::EndPose() {
-    for (const KeyedSlot& last : m_LastKeyed)
-        if (!std::ranges::count(m_Keyed, last.slot, &KeyedSlot::slot))
-            Show(last.slot, m_Slots[std::size_t(last.slot)].rest);
-    for (const KeyedSlot& keyed : m_Keyed)
-        Show(keyed.slot, keyed.attachment);
-}
-
 /// Most keys show what is shown already, and then the mesh keeps its pieces.
-void Skeleton::Show(int slot, const Ptr<Attachment>& attachment) {
-    Ptr<Attachment>& shown = m_Slots[std::size_t(slot)].shown;
-    if (shown == attachment) return;
-    shown = attachment;
-    LookChanged();
+void Skeleton::EndPose() {
+    for (Slot& slot : m_Slots)
+        if (slot.shown != slot.next) {
+            slot.shown = slot.next;
+            LookChanged();
+        }
 }
 
 HALCYON_DESCRIBE(Skeleton) {

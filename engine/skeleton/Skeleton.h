@@ -79,17 +79,12 @@ public:
 private:
     struct Slot {
         Ptr<Attachment> rest, shown;
-        bool isHidden = false;  // on purpose, not for want of a skin
-    };
-
-    struct KeyedSlot {
-        int slot;
-        Ptr<Attachment> attachment;
+        bool isHidden = false;       // on purpose, not for want of a skin
+        Attachment* next = nullptr;  // to be shown when the pose is made
     };
 
     void SetScale(Vector2 scale);
     void LookChanged() { ++m_Revision, ++m_LookRevision; }
-    void Show(int slot, const Ptr<Attachment>& attachment);
     void PlaceBones(std::size_t first, float aimTurn) const;
     std::string_view NameInSkin(int slot, const Attachment& attachment) const;
 
@@ -99,7 +94,6 @@ private:
     std::map<std::size_t, Vector2> m_SetPositions;  // of bones, until an animation keys them
     Pose m_Pose;
     std::vector<Slot> m_Slots;
-    std::vector<KeyedSlot> m_Keyed, m_LastKeyed;  // in this pose and in the one before
     std::uint32_t m_Revision = 1, m_LookRevision = 1;
 
     mutable std::vector<Affine> m_Places;
