@@ -105,7 +105,7 @@ TEST_F(LifeCycle, AScriptMayAddAsManyComponentsAsItLikes) {
     for (int i = 0; i < kMany; ++i)
         entity.AddComponent(std::to_string(i), *Make<Probe>(entity));
     for (AbstractEntityComponent* component : entity.GetComponents())
-        static_cast<Probe*>(component)->Rest();
+        if (Probe* probe = dynamic_cast<Probe*>(component)) probe->Rest();
     Told();
     static_cast<Probe&>(*entity.GetComponent("98")).Wake();
     Frames();
