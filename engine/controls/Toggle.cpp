@@ -13,7 +13,7 @@ void Toggle::OnEnabled() {
 void Toggle::SetOn(bool on) {
     if (std::exchange(m_IsOn, on) == on) return;
     if (m_CheckMark) m_CheckMark->SetEnabled(on);
-    ValueChanged(on);
+    ValueChanged(m_IsOn);  // read for each listener: one before it may have switched it back
 }
 
 void Toggle::OnPointerClick(PointerEvent& event) {

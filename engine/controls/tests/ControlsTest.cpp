@@ -346,6 +346,29 @@ TEST_F(ControlsTest, AFilterSeesEveryCharacterAndMayRefuseOrChangeIt) {
     EXPECT_EQ(seen, "|0 A|1 A世|2 A世|2 ");
 }
 
+TEST_F(ControlsTest, WhatAListenerCorrectsIsTheLastThatTheOthersHear) {
+    Toggle& toggle = Add<Toggle>({0, 0, 50, 50});
+    toggle.ValueChanged.Add([&](bool) { toggle.SetOn(false); });
+    bool on = true;
+    toggle.ValueChanged.Add([&](bool now) { on = now; });
+    toggle.SetOn(true);
+    EXPECT_FALSE(on);
+
+    Slider& slider = Add<Slider>({0, 0, 50, 50});
+    slider.ValueChanged.Add([&](float) { slider.SetValue(0.5f); });
+    float value = 0;
+    slider.ValueChanged.Add([&](float now) { value = now; });
+    slider.SetValue(1);
+    EXPECT_EQ(value, 0.5f);
+
+    InputField& field = Add<InputField>({0, 0, 50, 50});
+    field.ValueChanged.Add([&](const std::string& now) { field.SetText(now.substr(0, 2)); });
+    std::string text;
+    field.ValueChanged.Add([&](const std::string& now) { text = now; });
+    field.SetText("abc");
+    EXPECT_EQ(text, "ab");
+}
+
 TEST_F(ControlsTest, NoticesMayDestroyTheirControl) {
     Button& button = Add<Button>({0, 0, 50, 50});
     Toggle& toggle = Add<Toggle>({100, 0, 50, 50});
