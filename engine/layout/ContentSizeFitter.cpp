@@ -19,6 +19,7 @@ void ContentSizeFitter::SetMost(Vector2 size) {
 }
 
 std::optional<float> ContentSizeFitter::FindSize(const RectTransform& rect, RectTransform::Axis axis) {
+    if (!rect.Owner()) return std::nullopt;  // a hook of the cell before it has destroyed it
     const Ref<ContentSizeFitter> fitter = rect.Owner()->GetComponent<ContentSizeFitter>();
     if (!fitter || !fitter->IsActiveAndEnabled()) return std::nullopt;
     const ContentFit fit = axis == RectTransform::Horizontal ? fitter->m_Horizontal : fitter->m_Vertical;

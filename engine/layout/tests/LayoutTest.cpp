@@ -239,6 +239,17 @@ TEST_F(LayoutTest, ACellThatAHookTakesElsewhereKeepsItsPlaceThere) {
     EXPECT_EQ(Places(RectOf(row)), "0,0,100,10 ");
 }
 
+TEST_F(LayoutTest, ACellMayDestroyTheNextOneAsItGetsItsSize) {
+    auto& grid = MakeGroup<GridLayoutGroup>({100, 10}, {{1, 1}, {1, 1}, {1, 1}});
+    grid.SetCellSize({10, 10});
+    const Ref<SceneObject> second = RectOf(grid).GetChild(1)->GetObject();
+    RectOf(grid).GetChild(0)->GetObject()->AddComponent<Listener>()->resized = [&] {
+        if (second) second->DestroyNow();
+    };
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(grid)), "0,0,10,10 10,0,10,10 ");
+}
+
 TEST_F(LayoutTest, ACellThatIsGoingHasNoPlace) {
     auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{10, 10}, {20, 10}});
     const Ref<SceneObject> first = RectOf(row).GetChild(0)->GetObject();
