@@ -97,6 +97,11 @@ Avoidance::Limit Avoidance::LimitBy(const AvoidanceAgent& agent, const Avoidance
     const Vector2 fromTip = closing - toOther / horizon;
 
     Vector2 normal = fromTip.Normalized();
+    if (normal.SquaredLength() == 0) {  // on the same spot: the one that was there first goes to the right
+        const auto first = std::ranges::find_if(
+            m_Agents, [&](const auto& held) { return held.get() == &agent || held.get() == &other; });
+        normal.x = first->get() == &agent ? 1.f : -1.f;
+    }
     float lacking = both / horizon - fromTip.Length();
     if (isApart && Dot(normal, toOther) > -both) {  // nearer to a side than to the tip
         const Vector2 ahead = toOther / distance, right = ToTheRight(ahead);

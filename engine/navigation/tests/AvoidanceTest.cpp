@@ -41,6 +41,14 @@ TEST_F(AvoidanceTest, FourWhoCrossPassWithoutTouching) {
         EXPECT_LT((agent->position - agent->target).Length(), 0.01f);
 }
 
+TEST_F(AvoidanceTest, WhoStandsOnTheSameSpotParts) {
+    for (const Vector2 to : {Vector2{8, 0}, {8, 2}, {-8, 0}})
+        Add({0, 0}, to);
+    Walk(20);
+    for (const auto& agent : agents)
+        EXPECT_LT((agent->position - agent->target).Length(), 0.01f);
+}
+
 TEST_F(AvoidanceTest, OtherLayersAreWalkedThrough) {
     Add({3, 0}, {-3, 0});
     Add({-3, 0}, {3, 0});
