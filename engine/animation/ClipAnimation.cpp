@@ -22,8 +22,7 @@ bool ClipAnimation::Play(Ptr<AnimationClip> clip) {
 }
 
 void ClipAnimation::OnFrame() {
-    const Ptr<AnimationClip> clip = m_Player.GetClip();
-    if (clip && !m_Player.Advance(Clock::Step()) && m_Player.GetClip() == clip) m_Player.Stop();
+    if (IsPlaying() && !m_Player.Advance(Clock::Step())) m_Player.Stop();
 }
 
 HALCYON_DESCRIBE(ClipAnimation) {

@@ -10,6 +10,7 @@
 namespace halcyon {
 
 void ClipPlayer::Play(Ref<SceneObject> object, Ptr<AnimationClip> clip, float start) {
+    Stop();
     m_Object = object;
     m_Clip = clip;
     m_Bindings.clear();
@@ -30,8 +31,14 @@ void ClipPlayer::Play(Ref<SceneObject> object, Ptr<AnimationClip> clip, float st
     Show();
 }
 
+void ClipPlayer::Stop() {
+    m_Clip = nullptr;
+    ++m_Changes;
+}
+
 bool ClipPlayer::Advance(double seconds) {
     if (!m_Clip || !m_Object) return false;
+    const unsigned changes = m_Changes;
     const double length = m_Clip->GetLength(), from = m_Time, to = from + seconds;
     m_Time = std::clamp(to, 0.0, length);
     bool goesOn = seconds >= 0 ? to < length : to > 0;
@@ -40,12 +47,13 @@ bool ClipPlayer::Advance(double seconds) {
         if (to < 0 || to >= length) m_Time = to - std::floor(to / length) * length;
     }
     Show();
-    if (seconds > 0) RaiseEvents(from, m_Clip->IsLooping() ? to : m_Time);
-    return goesOn;
+    if (seconds > 0 && m_Changes == changes) RaiseEvents(from, m_Clip->IsLooping() ? to : m_Time);
+    return m_Changes == changes ? goesOn : bool(m_Clip);
 }
 
 void ClipPlayer::RaiseEvents(double from, double to) {
-    const Ptr<AnimationClip> clip = m_Clip;  // a handler may play another one
+    const Ptr<AnimationClip> clip = m_Clip;  // a handler may play another one, or this one anew
+    const unsigned changes = m_Changes;
     const bool isFirst = std::exchange(m_IsFresh, false);
     const double length = clip->GetLength();
     for (double turn = 0; turn <= to && !clip->GetEvents().empty(); turn += std::max(length, 1e-3)) {
@@ -54,20 +62,22 @@ void ClipPlayer::RaiseEvents(double from, double to) {
             if (time > to || (time <= from && !(isFirst && time == from))) continue;
             ForEachHandler<IClipEventHandler>(
                 m_Object, [&](IClipEventHandler& handler) { handler.OnClipEvent(event.name); });
-            if (m_Clip != clip) return;
+            if (m_Changes != changes) return;
         }
         if (!clip->IsLooping()) return;
     }
 }
 
 void ClipPlayer::Show() {
-    for (const Binding& binding : m_Bindings) {
+    const unsigned changes = m_Changes;
+    for (std::size_t i = 0; i < m_Bindings.size() && m_Changes == changes; ++i) {
+        const Binding& binding = m_Bindings[i];
         Object* owner = binding.owner.Target();
         if (!owner) continue;
         Vector4 value = binding.access->isRotation ? Vector4() : binding.access->get(*owner);
         float* const numbers[] = {&value.x, &value.y, &value.z, &value.w};
-        for (std::size_t i = 0; i < std::min(binding.curves->size(), std::size(numbers)); ++i)
-            *numbers[i] = (*binding.curves)[i].Evaluate(float(m_Time));
+        for (std::size_t n = 0; n < std::min(binding.curves->size(), std::size(numbers)); ++n)
+            *numbers[n] = (*binding.curves)[n].Evaluate(float(m_Time));
         if (binding.access->isRotation) {
             const Quaternion rotation = Quaternion::Euler({value.x, value.y, value.z});
             value = {rotation.x, rotation.y, rotation.z, rotation.w};

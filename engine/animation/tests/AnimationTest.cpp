@@ -1,7 +1,10 @@
+#include <functional>
+
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipAnimation.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/asset/tests/TestContent.h"
+#include "engine/controls/Slider.h"
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTemplate.h"
@@ -14,8 +17,12 @@ namespace {
 class EventNote : public Component, public IClipEventHandler {
     HALCYON_CLASS(EventNote, Component)
 public:
-    void OnClipEvent(const std::string& name) override { events += name; }
+    void OnClipEvent(const std::string& name) override {
+        events += name;
+        heard(name);
+    }
     std::string events;
+    std::function<void(const std::string& name)> heard = [](const std::string&) {};
 };
 HALCYON_DESCRIBE(EventNote) {
     type.Implements<IClipEventHandler>();
@@ -32,6 +39,10 @@ protected:
             {"Turn.asset", R"({"class": "AnimationClip", "length": 0.4, "loop": true,
                 "tracks": [{"property": "LocalRotation", "curves": [{}, {}, {"keys": [[0, 0, 100, 100], [0.4, 40, 100, 100]]}]}],
                 "events": [{"time": 0.2, "name": "t"}]})"},
+            {"Fill.asset", R"({"class": "AnimationClip", "length": 1,
+                "tracks": [{"property": "SliderValue", "curves": [{"keys": [[0, 0, 1, 1], [1, 1, 1, 1]]}]},
+                           {"path": "Lid", "property": "LocalPosition", "curves": [{}, {"keys": [[0, 70, 0, 0]]}]}],
+                "events": [{"time": 0, "name": "f"}]})"},
             {"Box.asset", R"({"class": "AnimatorController",
                 "layers": [{"states": [{"name": "Closed", "clip": "Turn.asset"},
                                        {"name": "Open", "clip": "Rise.asset", "speedParameter": "Speed"}],
@@ -40,7 +51,7 @@ protected:
                 "parameters": [{"name": "Speed", "value": 1}, {"name": "IsOpen"}]})"},
             {"Box.prefab", R"({"name": "Box", "children": [{"name": "Lid"}], "components": [
                 {"class": "EventNote"},
-                {"class": "ClipAnimation", "enabled": false, "defaultClip": "Rise.asset", "clips": ["Turn.asset"]},
+                {"class": "ClipAnimation", "enabled": false, "defaultClip": "Rise.asset", "clips": ["Turn.asset", "Fill.asset"]},
                 {"class": "Animator", "enabled": false, "controller": "Box.asset"},
                 {"class": "TweenAnimation", "target": "Lid", "property": "LocalPosition", "end": [0, 5, 0, 0],
                  "duration": 0.5, "ease": 1}]})"},
@@ -115,6 +126,47 @@ TEST_F(AnimationTest, AnAnimatorPlaysStatesForwardBackwardAndBySwitches) {
     EXPECT_FALSE(animator->Play("Open", 3));
     animator->Stop();
     EXPECT_EQ(animator->GetStateName(), "");
+}
+
+TEST_F(AnimationTest, AClipThatItsOwnEventStartsAnewPlaysFromTheStart) {
+    Ref<EventNote> note = box->GetComponent<EventNote>();
+    Ref<ClipAnimation> animation = box->GetComponent<ClipAnimation>();
+    animation->SetEnabled(true);
+    animation->Play();
+    note->heard = [&](const std::string& name) {
+        if (name == "c") animation->Play();
+    };
+    Run(14);
+    EXPECT_TRUE(animation->IsPlaying());
+    EXPECT_LT(LidHeight(), 5);
+    EXPECT_EQ(TakeEvents(), "abca");
+    animation->Stop();
+
+    Ref<Animator> animator = box->GetComponent<Animator>();
+    animator->SetEnabled(true);
+    animator->SetBool("IsOpen", true);
+    animator->Play("Open");
+    animator->SetSpeed(20);  // all events in one step
+    note->heard = [&](const std::string& name) {
+        if (name == "b") animator->Play("Open");
+    };
+    Run(1);
+    EXPECT_EQ(TakeEvents(), "ab");
+}
+
+TEST_F(AnimationTest, AClipThatTakesTheOthersPlaceAsThatOneShowsHasTheLastWord) {
+    Ref<Slider> slider = box->AddComponent<Slider>();
+    Ref<ClipAnimation> animation = box->GetComponent<ClipAnimation>();
+    animation->SetEnabled(true);
+    animation->Play("Fill");
+    EXPECT_EQ(LidHeight(), 70);
+    slider->ValueChanged.Add([&](float) { animation->Play("Rise"); });
+    Run(1);
+    EXPECT_EQ(LidHeight(), 0);
+    EXPECT_EQ(TakeEvents(), "");
+    Run(3);
+    EXPECT_NEAR(LidHeight(), 3, 1e-3f);
+    EXPECT_EQ(TakeEvents(), "a");
 }
 
 TEST_F(AnimationTest, ATemplatesTweenPlaysThereAndBack) {
