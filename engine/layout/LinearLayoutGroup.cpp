@@ -7,16 +7,21 @@
 
 namespace halcyon {
 
+std::optional<float> LinearLayoutGroup::FindOwnSize(const RectTransform& cell,
+                                                    RectTransform::Axis axis) const {
+    const std::optional<float> fitted = ContentSizeFitter::FindSize(cell, axis);
+    return fitted || ControlsOn(axis) ? fitted : Along(cell.GetSize(), axis);
+}
+
 std::vector<LinearLayoutGroup::Cell> LinearLayoutGroup::MeasureCells(RectTransform::Axis axis) {
     const bool expands = axis ? m_ExpandsHeight : m_ExpandsWidth;
     std::vector<Cell> cells;
     LayoutSizes total{0, 0, 0};
     for (RectTransform* child : CollectChildren()) {
-        std::optional<float> size = ContentSizeFitter::FindSize(*child, axis);
-        if (!size && !ControlsOn(axis)) size = Along(child->GetSize(), axis);
+        const std::optional<float> size = FindOwnSize(*child, axis);
         LayoutSizes wishes = size ? LayoutSizes{*size, *size, 0} : Layout::GetSizes(*child, axis);
         if (expands) wishes.flexible = std::max(wishes.flexible, 1.0f);
-        cells.push_back({child, size, wishes});
+        cells.push_back({child, wishes});
         if (axis == Direction()) {
             total.minimum += wishes.minimum;
             total.preferred += wishes.preferred;
@@ -50,10 +55,10 @@ void LinearLayoutGroup::ArrangeAlong(RectTransform::Axis axis) {
 
     float start = PaddingBefore(axis);
     if (spare > 0 && share == 0) start += spare * AlignmentOn(axis);
-    for (const auto& [rect, ownSize, wishes] : cells) {
+    for (const auto& [rect, wishes] : cells) {
         const float room =
             wishes.preferred - (wishes.preferred - wishes.minimum) * shrink + wishes.flexible * share;
-        const float size = ownSize.value_or(room);
+        const float size = FindOwnSize(*rect, axis).value_or(room);
         Place(*rect, axis, start + (room - size) * AlignmentOn(axis), size);
         start += room + m_Spacing;
     }
@@ -61,9 +66,9 @@ void LinearLayoutGroup::ArrangeAlong(RectTransform::Axis axis) {
 
 void LinearLayoutGroup::ArrangeAcross(RectTransform::Axis axis) {
     const float room = SizeOn(axis) - PaddingOf(axis);
-    for (const auto& [rect, ownSize, wishes] : MeasureCells(axis)) {
+    for (const auto& [rect, wishes] : MeasureCells(axis)) {
         const float wish = wishes.flexible > 0 ? room : std::min(wishes.preferred, room);
-        const float size = ownSize.value_or(std::max(wishes.minimum, wish));
+        const float size = FindOwnSize(*rect, axis).value_or(std::max(wishes.minimum, wish));
         Place(*rect, axis, PaddingBefore(axis) + (room - size) * AlignmentOn(axis), size);
     }
 }

@@ -27,9 +27,10 @@ protected:
 private:
     struct Cell {
         RectTransform* rect;
-        std::optional<float> size;  ///< the one that it has or gives itself, unless the group decides
         LayoutSizes wishes;
     };
+    /// The one that it has or gives itself, unless the group decides. Hooks of those before it may change it.
+    std::optional<float> FindOwnSize(const RectTransform& cell, RectTransform::Axis axis) const;
     std::vector<Cell> MeasureCells(RectTransform::Axis axis);
     void Arrange(RectTransform::Axis axis);
     void ArrangeAlong(RectTransform::Axis axis);

@@ -239,6 +239,18 @@ TEST_F(LayoutTest, ACellThatAHookTakesElsewhereKeepsItsPlaceThere) {
     EXPECT_EQ(Places(RectOf(row)), "0,0,100,10 ");
 }
 
+TEST_F(LayoutTest, ACellKeepsTheSizeThatAHookGivesItBeforeItsTurn) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{1, 10}, {20, 10}, {30, 10}});
+    const Ref<SceneObject> first = RectOf(row).GetChild(0)->GetObject();
+    first->AddComponent<LayoutElement>()->SetPreferredSize({10, 10});
+    first->AddComponent<ContentSizeFitter>()->SetHorizontalFit(ContentFit::Preferred);
+    first->AddComponent<Listener>()->resized = [&] {
+        RectOf(row).GetChild(1)->AsRect()->SetSizeDelta({40, 10});
+    };
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,10,10 10,0,40,10 50,0,30,10 ");
+}
+
 TEST_F(LayoutTest, ACellMayDestroyTheNextOneAsItGetsItsSize) {
     auto& grid = MakeGroup<GridLayoutGroup>({100, 10}, {{1, 1}, {1, 1}, {1, 1}});
     grid.SetCellSize({10, 10});
