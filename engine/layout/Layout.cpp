@@ -21,6 +21,8 @@ struct LayoutQueue {
     }
     /// Answers whether its turn is still to come: a pass also serves what lies below its start.
     static bool Take(RectTransform& rect) { return std::exchange(rect.m_AwaitsLayout, false); }
+
+    static inline bool isPassRunning = false;
 };
 
 namespace {
@@ -48,10 +50,12 @@ void ForEach(Transform& transform, const Step& step) {
     });
 }
 
-void MeasureTree(Transform& transform, RectTransform::Axis axis) {
+void MeasureTree(Transform& transform, RectTransform::Axis axis, bool takesMarks) {
     if (!transform.AsRect() || !transform.Owner()->IsActiveInHierarchy()) return;
-    if (axis == RectTransform::Horizontal) LayoutQueue::Take(*transform.AsRect());
-    Snapshot<Transform>(transform.Children()).ForEach([&](Transform& child) { MeasureTree(child, axis); });
+    if (takesMarks) LayoutQueue::Take(*transform.AsRect());
+    Snapshot<Transform>(transform.Children()).ForEach([&](Transform& child) {
+        MeasureTree(child, axis, takesMarks);
+    });
     ForEach<ILayoutElement>(transform, [&](ILayoutElement& element) { element.Measure(axis); });
 }
 
@@ -84,10 +88,13 @@ void Layout::MarkForRebuild(const Component& component) {
 }
 
 void Layout::RebuildNow(Ref<RectTransform> rect) {
+    // One that a hook asks for within another leaves the marks: the outer one goes on by older measures.
+    const bool isInner = std::exchange(LayoutQueue::isPassRunning, true);
     for (auto axis : {RectTransform::Horizontal, RectTransform::Vertical}) {
-        if (rect) MeasureTree(*rect, axis);
+        if (rect) MeasureTree(*rect, axis, axis == RectTransform::Horizontal && !isInner);
         if (rect) ArrangeTree(*rect, axis);
     }
+    LayoutQueue::isPassRunning = isInner;
 }
 
 void Layout::RebuildMarked() {

@@ -239,6 +239,23 @@ TEST_F(LayoutTest, ACellThatAHookTakesElsewhereKeepsItsPlaceThere) {
     EXPECT_EQ(Places(RectOf(row)), "0,0,100,10 ");
 }
 
+TEST_F(LayoutTest, AListThatIsRebuiltWhileItIsSetOutEndsAsItWasChanged) {
+    auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{1, 10}, {1, 10}, {1, 10}});
+    row.SetControlsWidth(true);
+    std::vector<Ref<LayoutElement>> elements;
+    for (int i = 0; i < 3; ++i) {
+        elements.push_back(RectOf(row).GetChild(i)->GetObject()->AddComponent<LayoutElement>());
+        elements[i]->SetPreferredSize({10, 10});
+    }
+    RectOf(row).GetChild(0)->GetObject()->AddComponent<Listener>()->resized = [&] {
+        elements[1]->SetPreferredSize({40, 10});
+        Layout::RebuildNow(&RectOf(row));
+        EXPECT_EQ(RectOf(*elements[1]).GetSize().x, 40);
+    };
+    FrameLoop::RunFrame(0.1);
+    EXPECT_EQ(Places(RectOf(row)), "0,0,10,10 10,0,40,10 50,0,10,10 ");
+}
+
 TEST_F(LayoutTest, ACellKeepsTheSizeThatAHookGivesItBeforeItsTurn) {
     auto& row = MakeGroup<HorizontalLayoutGroup>({100, 10}, {{1, 10}, {20, 10}, {30, 10}});
     const Ref<SceneObject> first = RectOf(row).GetChild(0)->GetObject();
