@@ -12,21 +12,24 @@ function UI_Settings:OnSetParent(config)
 end
 
 function UI_Settings:InitWindow(window)
+    local shows = {}  -- each brings one widget up to date
+    self.show = function() for _, show in ipairs(shows) do show() end end
+
     local function slider(name, get, set)
         local widget = window:GetUI(name)
-        widget:SetData(get())
+        shows[#shows + 1] = function() widget:SetData(get()) end
         widget:SetChangeCallback(function(value) set(math.floor(value + 0.5)) end)
     end
     local function switch(name, setting, isOff)
         local widget = window:GetUI(name)
-        widget:SetSelect((Settings.Get(setting) == 0) == isOff)
+        shows[#shows + 1] = function() widget:SetSelect((Settings.Get(setting) == 0) == isOff) end
         widget:SetSwitchCallback(function() Settings.Set(setting, widget:GetSelect() ~= isOff and 1 or 0) end)
     end
-    local function choices(name, texts, chosen, choose)
+    local function choices(name, texts, getChosen, choose)
         local list, rows = window:GetUI(name), XUIDataList()
         for _, text in ipairs(texts) do rows:Add(Row(nil, text)) end
         list:SetData(rows)
-        list:SetSelectIndex(chosen - 1)
+        shows[#shows + 1] = function() list:SetSelectIndex(getChosen() - 1) end
         list:SetToggleCallback(function(choice)
             choose(choice.index + 1)
             return true
@@ -38,13 +41,28 @@ function UI_Settings:InitWindow(window)
     switch("Mute", "Sound", true)
     for _, name in ipairs({"Titles", "Models", "Effects", "Pets"}) do switch(name, "Other" .. name, false) end
 
-    local rate = 1
-    for i, each in ipairs(RATES) do
-        if each <= Settings.Get("FrameRate") then rate = i end
+    local function getRate()
+        local rate = 1
+        for i, each in ipairs(RATES) do
+            if each <= Settings.Get("FrameRate") then rate = i end
+        end
+        return rate
     end
-    choices("Rates", RATES, rate, function(i) Settings.Set("FrameRate", RATES[i]) end)
-    choices("Languages", Settings.LANGUAGES, Settings.Get("Language"), function(i) Settings.Set("Language", i) end)
+    choices("Rates", RATES, getRate, function(i) Settings.Set("FrameRate", RATES[i]) end)
+    choices("Languages", Settings.LANGUAGES, SettingFacade.GetLanguageType, function(i) Settings.Set("Language", i) end)
     window:GetUI("Done"):SetClickCallback(function() XUIManager.CloseWindow("UI_Settings") end)
+end
+
+function UI_Settings:RegistWindow()
+    SettingFacade.AddLanguageTypeSettingDataChangedEvent(self.show)
+end
+
+function UI_Settings:UnRegistWindow()
+    SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.show)
+end
+
+function UI_Settings:OnOpenWindow()
+    self.show()
 end
 
 function UI_Settings:OnCloseWindow()
