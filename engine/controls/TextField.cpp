@@ -83,9 +83,12 @@ void TextField::OnPointerDown(PointerEvent& event) {
 
 void TextField::OnFrame() {
     if (!IsEdited()) return;
-    const std::vector<Keystroke> keystrokes(Input::GetKeystrokes().begin(), Input::GetKeystrokes().end());
-    for (const Keystroke& keystroke : keystrokes)
-        if (IsEdited()) keystroke.isKey ? PressKey(keystroke.text) : TypeIn(keystroke.text);
+    // Each belongs to the field that is edited by then: a notice may take the player on to the next one.
+    while (const Ref<TextField> edited = Edited()) {
+        const std::optional<Keystroke> keystroke = Input::TakeKeystroke();
+        if (!keystroke) break;
+        keystroke->isKey ? edited->PressKey(keystroke->text) : edited->TypeIn(keystroke->text);
+    }
     ShowCaret();
 }
 

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 
 #include <algorithm>
+#include <deque>
 #include <utility>
 #include <vector>
 
@@ -34,7 +35,7 @@ struct State {
     std::vector<WindowEvent> waiting, postponed;
     std::vector<Touch> touches, claimed;
     std::vector<HeldKey> keys;
-    std::vector<Keystroke> keystrokes;
+    std::deque<Keystroke> keystrokes;
     float axes[std::size(kAxes)] = {};
     Vector2 pointer, wheel;
     bool pointerWentDown = false;
@@ -195,8 +196,12 @@ bool Input::TakeKey(std::string_view key) {
     HeldKey* found = FindKey(key);
     return found && std::exchange(found->wentDown, false);
 }
-std::span<const Keystroke> Input::GetKeystrokes() {
-    return Now().keystrokes;
+std::optional<Keystroke> Input::TakeKeystroke() {
+    std::deque<Keystroke>& keystrokes = Now().keystrokes;
+    if (keystrokes.empty()) return std::nullopt;
+    Keystroke first = std::move(keystrokes.front());
+    keystrokes.pop_front();
+    return first;
 }
 
 float Input::GetAxis(std::string_view name) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <span>
 #include <string_view>
 
@@ -40,8 +41,9 @@ Vector2 GetWheel();       ///< by how many notches the mouse's has turned in thi
 // Keys by name: "A", "Left", "Return", "Left Ctrl".
 bool IsKeyHeld(std::string_view key);
 bool DidKeyGoDown(std::string_view key);
-bool TakeKey(std::string_view key);          ///< the same, and nobody who asks later hears of it
-std::span<const Keystroke> GetKeystrokes();  ///< in the order in which they came
+bool TakeKey(std::string_view key);  ///< the same, and nobody who asks later hears of it
+/// The first of this frame that nobody has taken.
+std::optional<Keystroke> TakeKeystroke();
 
 /// From -1 to 1: "Horizontal", "Vertical", "CameraPitch", "CameraYaw", "CameraDistance". Smoothed ones take a
 /// moment to follow the keys. An unknown name reads 0.

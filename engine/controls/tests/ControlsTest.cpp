@@ -346,6 +346,24 @@ TEST_F(ControlsTest, AFilterSeesEveryCharacterAndMayRefuseOrChangeIt) {
     EXPECT_EQ(seen, "|0 A|1 A世|2 A世|2 ");
 }
 
+TEST_F(ControlsTest, WhatIsTypedBehindAConfirmedTextGoesToTheNextField) {
+    InputField *first = &Add<InputField>({0, 0, 200, 40}), *second = &Add<InputField>({0, 50, 200, 40});
+    for (int turn = 0; turn < 2; ++turn, std::swap(first, second)) {
+        first->SetText("");
+        second->SetText("");
+        first->Confirmed.Clear();
+        first->Confirmed.Add([&](std::string) { second->Select(); });
+        first->Select();
+        Input::Type("ab");  // all in one slow frame
+        Input::Key("Return", true);
+        Input::Key("Return", false);
+        Input::Type("cd");
+        Frames(1);
+        EXPECT_EQ(first->GetText(), "ab");
+        EXPECT_EQ(second->GetText(), "cd");
+    }
+}
+
 TEST_F(ControlsTest, WhatAListenerCorrectsIsTheLastThatTheOthersHear) {
     Toggle& toggle = Add<Toggle>({0, 0, 50, 50});
     toggle.ValueChanged.Add([&](bool) { toggle.SetOn(false); });
