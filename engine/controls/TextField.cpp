@@ -159,7 +159,7 @@ void TextField::MakeCaret() {
 }
 
 void TextField::ShowCaret() {
-    if (!m_Graphic || (!IsEdited() && !m_CaretGraphic)) return;
+    if (!m_Graphic || !m_TextLeft || (!IsEdited() && !m_CaretGraphic)) return;
     if (!m_CaretGraphic) MakeCaret();
     const bool blinksOff = std::fmod(Clock::UnscaledTime() - m_CaretShownAt, 1) >= 0.5;
     m_CaretGraphic->SetEnabled(IsEdited() && !blinksOff);
@@ -168,7 +168,7 @@ void TextField::ShowCaret() {
     RectTransform& text = m_Graphic->GetRectTransform();
     const Vector2 gap = m_Graphic->GetLayout().GapPosition(m_Caret);
     const float beyond = gap.x - std::clamp(gap.x, text.GetRect().x, text.GetRect().Right());
-    text.SetAnchoredPosition({m_TextLeft - (IsEdited() ? beyond : 0), text.GetAnchoredPosition().y});
+    text.SetAnchoredPosition({*m_TextLeft - (IsEdited() ? beyond : 0), text.GetAnchoredPosition().y});
 
     // The caret stands on the line, whatever it hangs on.
     RectTransform& caret = m_CaretGraphic->GetRectTransform();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/controls/Selectable.h"
 #include "engine/object/CallbackChain.h"
 
@@ -58,7 +60,7 @@ private:
     Ref<Graphic> m_CaretGraphic;  // made when it is first needed, unless the template has one
     int m_Caret = 0;
     double m_CaretShownAt = 0;
-    float m_TextLeft = 0;  // where the text stands when it fits
+    std::optional<float> m_TextLeft;  // where the text stands when it fits; not before it has been shown
 };
 
 class InputField : public TextField {

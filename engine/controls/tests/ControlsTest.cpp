@@ -307,24 +307,28 @@ TEST_F(ControlsTest, ATextLongerThanItsFieldMovesWithTheCaret) {
         "rect": {"sizeDelta": [100, 40]},
         "components": [{"class": "InputField", "label": "Text", "caret": "Caret"}],
         "children": [
-            {"name": "Text", "rect": {"anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [-20, 0]},
+            {"name": "Text", "rect": {"anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [-20, 0],
+                                       "anchoredPosition": [5, 0]},
              "components": [{"class": "Label", "style": {"vertical": "Middle"}}]},
             {"name": "Caret", "rect": {"sizeDelta": [2, 30]}, "components": [{"class": "Graphic"}]}
         ]})"}});
-    const Ref<SceneObject> object =
-        bundle->Load<ObjectTemplate>("Field.prefab")->Instantiate(stage.canvas->GetTransform());
+    RectTransform& window = stage.Box({0, 0, 100, 40});
+    window.GetObject()->SetActive(false);
+    const Ref<SceneObject> object = bundle->Load<ObjectTemplate>("Field.prefab")->Instantiate(&window);
     bundle->Unload(false);
     const Ref<InputField> field = object->GetComponent<InputField>();
     const Ref<Transform> text = object->GetTransform()->Find("Text"),
                          caret = object->GetTransform()->Find("Caret");
     const float start = text->GetLocalPosition().x;
     field->SetText("a name that is much longer than its field");
+    window.GetObject()->SetActive(true);
+    EXPECT_EQ(text->GetLocalPosition().x, start);
     field->Select();
     for (const int place : {41, 20, 0}) {
         field->SetCaret(place);
         const Vector2 gap = text->GetComponent<Label>()->GetLayout().GapPosition(place);
         EXPECT_NEAR(caret->GetPosition().x, text->TransformPoint(gap).x, 0.01f) << place;
-        EXPECT_LE(std::abs(caret->GetLocalPosition().x), 40.01f) << place;
+        EXPECT_LE(std::abs(caret->GetLocalPosition().x - start), 40.01f) << place;
         EXPECT_NEAR(caret->GetLocalPosition().y, 0, 5) << place;  // beside the letters, not below them
     }
     field->SetCaret(41);
