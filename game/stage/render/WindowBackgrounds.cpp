@@ -18,12 +18,21 @@ HALCYON_DESCRIBE(XUIBGAlpha) {}
 
 void BlurredBackground::OnEnabled() {
     RawImage::OnEnabled();
+    Ask();
+    if (const Ref<XUIManager> manager = XUIManager::TryGetInstance())
+        manager->RefreshCallbacks.Add({this, &BlurredBackground::OnRefresh});
+}
+
+void BlurredBackground::OnRectChanged() {
+    if (IsActiveAndEnabled()) Ask();  // or it would stretch the old one
+}
+
+void BlurredBackground::Ask() {
     const Ref<XUIManager> manager = XUIManager::TryGetInstance();
     if (!manager) return;
     Prepare(*manager);
     SetWaiting(true);
     XUIManager::takeShot = true;
-    manager->RefreshCallbacks.Add({this, &BlurredBackground::OnRefresh});
 }
 
 void BlurredBackground::OnDisabled() {
@@ -70,16 +79,29 @@ void XUIBGUIBlurNoRefresh::Show(XUIManager& manager) {
     SetTexture(m_Copy);
 }
 
+void XUIBGUIBlurNoRefresh::Prepare(XUIManager& manager) {
+    BlurredBackground::Prepare(manager);
+    DropCopy();
+}
+
 void XUIBGUIBlurNoRefresh::OnDisabled() {
     BlurredBackground::OnDisabled();
+    DropCopy();
+}
+
+void XUIBGUIBlurNoRefresh::DropCopy() {
     SetTexture(nullptr);
     if (const Ptr<Texture> copy = std::exchange(m_Copy, nullptr)) copy->Destroy();
 }
 
 HALCYON_DESCRIBE(XUIBGUIBlurNoRefresh) {}
 
+void XUIBGScreenShot::OnEnabled() {
+    m_IsUIBlur = XUIManager::IsUILayerOpened(int(UILayer::PopUp));  // later its own window may be one
+    BlurredBackground::OnEnabled();
+}
+
 void XUIBGScreenShot::Prepare(XUIManager& manager) {
-    m_IsUIBlur = XUIManager::IsUILayerOpened(int(UILayer::PopUp));
     if (m_IsUIBlur) return BlurredBackground::Prepare(manager);
     CameraManager::GetInstance()->ChangeCameraRenderer(kSnapshotRenderer);
     SetTexture(manager.sceneBlurRt);

@@ -16,8 +16,8 @@ protected:
     void BuildMesh(GraphicMesh& mesh) override { mesh.Clear(); }
 };
 
-/// Asks for a snapshot (see Blur.h) whenever it is switched on, and hears of all that follow. All share one
-/// request, which ends with the last of them that waits for it.
+/// Asks for a snapshot (see Blur.h) whenever it is switched on or gets another size, and hears of all that
+/// follow. All share one request, which ends with the last of them that waits for it.
 class BlurredBackground : public RawImage {
     HALCYON_CLASS(BlurredBackground, RawImage)
 public:
@@ -30,8 +30,10 @@ protected:
 
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnRectChanged() override;
 
 private:
+    void Ask();
     void SetWaiting(bool waits);
 
     static inline int s_Waiting = 0;
@@ -47,10 +49,13 @@ class XUIBGUIBlur final : public BlurredBackground {
 class XUIBGUIBlurNoRefresh final : public BlurredBackground {
     HALCYON_CLASS(XUIBGUIBlurNoRefresh, BlurredBackground)
 protected:
+    void Prepare(XUIManager& manager) override;
     void Show(XUIManager& manager) override;
     void OnDisabled() override;
 
 private:
+    void DropCopy();
+
     Ptr<Texture> m_Copy;
 };
 
@@ -58,6 +63,7 @@ private:
 class XUIBGScreenShot final : public BlurredBackground {
     HALCYON_CLASS(XUIBGScreenShot, BlurredBackground)
 protected:
+    void OnEnabled() override;
     void Prepare(XUIManager& manager) override;
     void Show(XUIManager& manager) override;
 

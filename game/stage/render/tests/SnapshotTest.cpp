@@ -130,6 +130,21 @@ TEST_F(SnapshotTest, AFrozenBackgroundKeepsItsCopyAndLeavesNothing) {
     EXPECT_TRUE(manager->RefreshCallbacks.IsEmpty());
 }
 
+TEST_F(SnapshotTest, AnotherSizeOfTheScreenIsTakenAnew) {
+    const Ref<XUIBGUIBlurNoRefresh> frozen = Open<XUIBGUIBlurNoRefresh>();
+    frozen->GetRectTransform().SetAnchorMax({1, 1});
+    Frames(2);
+    const Ptr<Texture> old = frozen->GetTexture();
+    Screen::SetSize(320, 360);
+    Frames();
+    EXPECT_EQ(BlurSizes(80), kFourIterations);
+    Frames();
+    EXPECT_TRUE(frozen->GetTexture() && frozen->GetTexture() != old);
+    EXPECT_EQ(frozen->GetColor().a, 1);
+    Frames();
+    EXPECT_TRUE(BlurSizes(80).empty());
+}
+
 TEST_F(SnapshotTest, BlurringInPlaceNeedsItsShader) {
     RenderPipeline::GetPath(0)->AddFeature(Make<PostEffectBlur>());
     Frames();
