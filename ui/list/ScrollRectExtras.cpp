@@ -71,7 +71,9 @@ HALCYON_DESCRIBE(XScrollRectExtra) {
 
 void XScrollRectItem::Move2Position(float x, float y) {
     if (!m_View) m_View = GetComponent<ScrollView>();
-    if (m_View && m_View->GetContent()) m_View->GetContent()->SetAnchoredPosition({x, y});
+    if (!m_View || !m_View->GetContent()) return;
+    m_View->StopMovement();  // it may still coast
+    m_View->GetContent()->SetAnchoredPosition({x, y});
 }
 
 HALCYON_DESCRIBE(XScrollRectItem) {

@@ -99,6 +99,20 @@ function LinkedViewsFollowAlongTheirAxis()
     finger(release, 50, 80)
 end
 
+function AViewThatStillCoastsStaysWhereAScriptPutsIt()
+    local view = show([[{"name": "View", "rect": {"sizeDelta": [400, 400]}, "components": [{"class": "Image"},
+        {"class": "ScrollView", "content": "Content", "edge": "Free"}, {"class": "XScrollRectItem"}], "children": [{"name": "Content", "rect": {}}]}]])
+    local content = view.transform:Find("Content")
+    for y = 0, 150, 50 do finger(y == 0 and press or move, 0, y) end
+    finger(release, 0, 150)
+    local start = content.anchoredPosition.y
+    frame(0.02, 2)
+    assert(content.anchoredPosition.y > start + 1, "it coasts")
+    view:GetComponent("XScrollRectItem"):Move2Position(0, 300)
+    frame(0.02, 3)
+    assert(content.anchoredPosition == Vector2(0, 300), tostring(content.anchoredPosition))
+end
+
 function ASecondFingerTakesNothing()
     local object, stick = showStick()
     finger(press, 0, 0)
