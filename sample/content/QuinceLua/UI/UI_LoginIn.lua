@@ -20,10 +20,13 @@ end
 
 function UI_LoginIn:OnOpenWindow()
     self:ShowNotice()
+end
+
+function UI_LoginIn:RegistWindow()
     SettingFacade.AddLanguageTypeSettingDataChangedEvent(self.onLanguage)
 end
 
-function UI_LoginIn:OnCloseWindow()
+function UI_LoginIn:UnRegistWindow()
     SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.onLanguage)
 end
 
