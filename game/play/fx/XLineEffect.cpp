@@ -16,11 +16,10 @@ static constexpr float kLeastSpeed = 1e-6f;
 
 Vector3 XLineEffect::End::Follow(BoneEnum bone) {
     if (!entity) return point;
-    DisplayComponent* display = entity->Get<DisplayComponent>();
     if (entity->IsRelease())
         entity = nullptr;
     else
-        point = entity->GetDisplayPosition() + (display ? display->GetBonePosition(bone, true) : Vector3());
+        point = DisplayComponent::Locate(*entity, bone);
     return point;
 }
 

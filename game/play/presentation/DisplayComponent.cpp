@@ -202,6 +202,16 @@ Vector3 DisplayComponent::GetFigurePosition() const {
     return m_IsSyncDisplay || !m_Actor ? GetPosition() : OnGround(GetActorRoot()->GetPosition());
 }
 
+Vector3 DisplayComponent::Locate(const GameEntity& entity) {
+    const DisplayComponent* display = entity.Get<DisplayComponent>();
+    return display ? display->GetFigurePosition() : entity.GetDisplayPosition();
+}
+
+Vector3 DisplayComponent::Locate(const GameEntity& entity, BoneEnum bone) {
+    DisplayComponent* display = entity.Get<DisplayComponent>();
+    return Locate(entity) + (display ? display->GetBonePosition(bone, true) : Vector3());
+}
+
 void DisplayComponent::SetAvatarOffset(Vector3 offset) {
     if (m_Actor) m_Actor->SetAvatarOffset(offset);
 }

@@ -57,6 +57,9 @@ public:
 
     Vector3 GetPosition() const;        ///< of its entity
     Vector3 GetFigurePosition() const;  ///< a seat is elsewhere
+    // Where any entity is seen, and a bone of it. Not all have a display.
+    static Vector3 Locate(const GameEntity& entity);
+    static Vector3 Locate(const GameEntity& entity, BoneEnum bone);
     void SetAvatarOffset(Vector3 offset);
     float GetBuffScale() const;
     float GetActorScale() const { return GetBuffScale() * m_ActorScale; }

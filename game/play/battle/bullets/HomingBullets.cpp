@@ -50,9 +50,7 @@ void HomingBullet::Track() {
     const GameEntity* target = FindLiving(m_Target);
     if (!target) return;
     m_AimPos = GetAimPoint(*target);
-    m_LastTarget = target->GetDisplayPosition();
-    if (DisplayComponent* display = target->Get<DisplayComponent>())
-        m_LastTarget += display->GetBonePosition(BoneEnum::CenterBody, true);
+    m_LastTarget = DisplayComponent::Locate(*target, BoneEnum::CenterBody);
 }
 
 void HomingBullet::OnTick() {

@@ -90,9 +90,7 @@ GameEntity* XBullet::FindLiving(const Ref<GameEntity>& entity) {
 }
 
 Vector3 XBullet::GetHangPoint(const GameEntity& caster) const {
-    DisplayComponent* display = caster.Get<DisplayComponent>();
-    return caster.GetDisplayPosition() +
-           (display ? display->GetBonePosition(m_Effect->getHangBone(), true) : Vector3());
+    return DisplayComponent::Locate(caster, m_Effect->getHangBone());
 }
 
 Vector3 XBullet::getBonePos(GameEntity* caster, Vector3 target, Vector3 otherwise) const {

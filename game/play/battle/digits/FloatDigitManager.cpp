@@ -25,10 +25,6 @@ constexpr float kLongestStep = 0.05f, kPause = 0.01f;
 constexpr Vector2 kJump{350, 200};  // on the canvas, where the curves are 1
 constexpr Vector3 kBesideFeet(0.5f, 0, 0), kNextLine(0, 0, -0.6f);
 
-Vector3 GetFigurePosition(const GameEntity& entity) {
-    DisplayComponent* display = entity.Get<DisplayComponent>();
-    return display ? display->GetFigurePosition() : entity.GetDisplayPosition();
-}
 Vector3 GetBoneOffset(const GameEntity& entity, BoneEnum bone) {
     DisplayComponent* display = entity.Get<DisplayComponent>();
     return display ? display->GetBonePosition(bone, true) : Vector3();
@@ -109,14 +105,14 @@ Vector3 FloatDigitManager::GetOverHead(const GameEntity& owner) {
 
 bool FloatDigitManager::Enqueue(Number& number, std::uint64_t queueId, GameEntity* attacker) {
     if (!m_Root) return false;
-    if (number.owner) number.ownerPosition = GetFigurePosition(*number.owner.Get());
+    if (number.owner) number.ownerPosition = DisplayComponent::Locate(*number.owner.Get());
     const Vector3 anchor = WorldToCanvasPosition(number.ownerPosition + number.start);
     const Vector2 reach = m_Root->GetSize() / 2;
     if (!(anchor.z >= 0 && std::abs(anchor.x) <= reach.x && std::abs(anchor.y) <= reach.y)) return false;
 
     const bool driftsRight = number.owner && attacker
                                  ? WorldToCanvasPosition(number.ownerPosition).x >
-                                       WorldToCanvasPosition(GetFigurePosition(*attacker)).x
+                                       WorldToCanvasPosition(DisplayComponent::Locate(*attacker)).x
                                  : Random::Shared().Float(0, 1) > 0.5f;
     number.drift = driftsRight ? 1 : -1;
     number.totalTime = m_Data->Duration;
@@ -213,7 +209,7 @@ void FloatDigitManager::Place(Number& number) const {
         const auto index = std::size_t(number.type);
         return index < curves.size() ? curves[index].Evaluate(number.currentTime / number.totalTime) : 0;
     };
-    if (number.owner) number.ownerPosition = GetFigurePosition(*number.owner.Get());
+    if (number.owner) number.ownerPosition = DisplayComponent::Locate(*number.owner.Get());
     const Vector2 jump{read(m_Data->JumpXCurve) * number.drift, read(m_Data->JumpYCurve)};
     number.rect->SetAnchoredPosition(WorldToCanvasPosition(number.ownerPosition + number.start).XY() +
                                      jump * kJump);
