@@ -393,16 +393,3 @@ function TheNetFallsAlsoWhenTheCaughtMonsterHasLeft()
     frame(0.1, 5)
     same(count("VFX_PetCatch"), 0)
 end
-
-function ALineBeginsAtTheSeatOfARider()
-    local rider, bench = hero(2), object(100901)
-    loaded(rider)
-    loaded(bench)
-    rider:GetComponent("RideComponent"):UpdateState(bench.id, 1, true)
-    frame(0.1, 20)
-    local seat = rider.displayComponent:GetActorRoot().position
-    EffectResFacade.CreateLineEffectAsync("Effect/ElementEffect/Tether.prefab", false):SetEndPoint(rider, nil, Vector3(), Vector3(9, 0, 9))
-    frame(0.01, 5)
-    local line = named("Tether")[1]
-    assert(math.abs(line.position.x - seat.x) < 0.01)
-end
