@@ -109,9 +109,10 @@ Avoidance::Limit Avoidance::LimitBy(const AvoidanceAgent& agent, const Avoidance
         normal = (Dot(fromTip, right) >= 0 ? right : -right) * std::sqrt(1 - sine * sine) - ahead * sine;
         lacking = -Dot(closing, normal);
     }
+    // What there is to spare is for both alike: who had no part in it could never turn to the other one.
     const float priorities = agent.priority + other.priority;
-    return {normal,
-            Dot(agent.velocity, normal) + lacking * (priorities > 0 ? other.priority / priorities : 0.5f)};
+    const float share = lacking > 0 && priorities > 0 ? other.priority / priorities : 0.5f;
+    return {normal, Dot(agent.velocity, normal) + lacking * share};
 }
 
 /// Takes one limit after the other. One that the more urgent ones leave no room for is met as nearly as they

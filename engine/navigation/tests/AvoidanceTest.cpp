@@ -49,6 +49,15 @@ TEST_F(AvoidanceTest, WhoStandsOnTheSameSpotParts) {
         EXPECT_LT((agent->position - agent->target).Length(), 0.01f);
 }
 
+TEST_F(AvoidanceTest, WhoGivesWayHoldsNobodyUpFromAfar) {
+    Add({0, 0}, {4, 0});
+    Add({8, 0}, {8, 0});
+    agents[1]->priority = 0;
+    Walk(5);
+    EXPECT_NEAR(agents[0]->position.x, 4, 0.01f);
+    EXPECT_NEAR(agents[1]->position.x, 8, 0.01f);
+}
+
 TEST_F(AvoidanceTest, OtherLayersAreWalkedThrough) {
     Add({3, 0}, {-3, 0});
     Add({-3, 0}, {3, 0});
