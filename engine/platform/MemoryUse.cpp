@@ -33,8 +33,6 @@ std::string MemoryUse::ToText() const {
 void GiveLargeBlocksBack() {
     // Left to itself, the allocator keeps ever larger ones in its heap once it has seen such a one freed.
     mallopt(M_MMAP_THRESHOLD, 512 << 10);
-    // The main thread has a heap of its own. Each worker's would keep what one picture has needed.
-    mallopt(M_ARENA_MAX, 2);
     mallopt(M_TRIM_THRESHOLD, 16 << 20);  // or the heap's end would go to and fro with each smaller one
 }
 
