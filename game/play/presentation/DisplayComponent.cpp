@@ -259,7 +259,7 @@ void DisplayComponent::Unhang(Ref<Transform> node, BoneEnum bone) {
 }
 
 Vector3 DisplayComponent::GetBonePosition(BoneEnum bone, bool local) {
-    Vector3 position = local ? Vector3() : GetPosition();
+    Vector3 position = local ? Vector3() : GetFigurePosition();
     if (bone == BoneEnum::Fight_Calculation)
         position.z += GetFightOffset();
     else if (const Ref<Actor> actor = m_Actor.Get())

@@ -420,6 +420,8 @@ function ALineBeginsAtTheSeatOfARider()
     rider:GetComponent("RideComponent"):UpdateState(bench.id, 1, true)
     frame(0.1, 20)
     local seat = rider.displayComponent:GetActorRoot().position
+    local bone = rider.displayComponent:GetBonePosition(BoneEnum.Root, false)
+    assert(math.abs(bone.x - seat.x) < 0.01)
     EffectResFacade.CreateLineEffectAsync("Effect/ElementEffect/Tether.prefab", false):SetEndPoint(rider, nil, Vector3(), Vector3(9, 0, 9))
     frame(0.01, 5)
     local line = named("Tether")[1]
