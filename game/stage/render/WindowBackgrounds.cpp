@@ -103,6 +103,7 @@ void XUIBGScreenShot::OnEnabled() {
 
 void XUIBGScreenShot::Prepare(XUIManager& manager) {
     if (m_IsUIBlur) return BlurredBackground::Prepare(manager);
+    CameraManager::GetInstance()->SetRenderPaused(false);  // until the picture is taken
     CameraManager::GetInstance()->ChangeCameraRenderer(kSnapshotRenderer);
     SetTexture(manager.sceneBlurRt);
 }

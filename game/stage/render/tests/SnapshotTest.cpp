@@ -85,10 +85,12 @@ TEST_F(SnapshotTest, TheWorldIsTakenThroughRendererFour) {
     EXPECT_EQ(stage.camera->GetRenderer(), 0);
 }
 
-TEST_F(SnapshotTest, AWorldThatIsPausedKeepsItsRenderer) {
+TEST_F(SnapshotTest, AWorldThatIsPausedIsTakenAllTheSame) {
+    ofWorld->blur_down_sample = 0;
     CameraManager::GetInstance()->SetRenderPaused(true);
     Open<XUIBGScreenShot>();
     Frames();
+    EXPECT_EQ(BlurSizes(640), kFourIterations);
     EXPECT_FALSE(XUIManager::takeShot);
     EXPECT_EQ(stage.camera->GetRenderer(), 0);
 }
