@@ -58,14 +58,20 @@ function UI_Main:InitWindow(window)
     }
 end
 
+function UI_Main:RegistWindow()
+    SettingFacade.AddLanguageTypeSettingDataChangedEvent(self.onLanguage)
+end
+
+function UI_Main:UnRegistWindow()
+    SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.onLanguage)
+end
+
 function UI_Main:OnOpenWindow()
     self.skills:Open()
     self.foe:Open()
     for event, listener in pairs(self.listeners) do GlobalEventListener.AddListener(event, listener) end
     Line.onSummary = function() self:ShowAll() end
     Guide.onChange = function() Guide.Show(self:Part("Guide").transform) end
-    SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.onLanguage)  -- a line that comes back opens it once more
-    SettingFacade.AddLanguageTypeSettingDataChangedEvent(self.onLanguage)
     self:ShowAll()
 end
 
@@ -73,7 +79,6 @@ function UI_Main:OnCloseWindow()
     self.skills:Close()
     self.foe:Close()
     for event, listener in pairs(self.listeners) do GlobalEventListener.RemoveListener(event, listener) end
-    SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.onLanguage)
     Line.onSummary, Guide.onChange = nil, nil
     self:ShowMenu(false)
 end
