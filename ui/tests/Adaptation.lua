@@ -16,6 +16,8 @@ function DepthsWithinAWindow()
     assert(b:GetMaxCanvasDepth() == 2111 and a:GetMaxCanvasDepth() == 2161)
     effect:SetActive(false)
     assert(b:GetMaxCanvasDepth() == 2051)
+    b:SetDepthUpperOffset(0x7FFFFFFF)
+    assert(b:GetMaxCanvasDepth() > 2051, "as high as it likes, but no farther than numbers go")
 end
 
 function SizesThatFollow()

@@ -125,11 +125,17 @@ bool XUIWindow::IsChildWindowOpened(const std::string& name) const {
 
 // ---- Sorting orders ---------------------------------------------------------------------------------------
 
+/// Whatever a script asks for, sums of them stay numbers.
+static int ToDepth(int wanted) {
+    constexpr int kHighest = 1'000'000;
+    return std::clamp(wanted, -kHighest, kHighest);
+}
+
 void XUIWindow::SetBaseDepth(int depth) {
-    m_BaseDepth = depth;
-    if (Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetSortingOrder(depth);
+    m_BaseDepth = ToDepth(depth);
+    if (Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetSortingOrder(m_BaseDepth);
     for (const Ref<XCanvasDepth>& part : m_Depths)
-        if (part) part->SetBaseDepth(depth);
+        if (part) part->SetBaseDepth(m_BaseDepth);
 }
 
 XUIWindow::DepthRange XUIWindow::FindDepths() const {
@@ -142,7 +148,8 @@ XUIWindow::DepthRange XUIWindow::FindDepths() const {
 }
 
 void XUIWindow::SetDepthUpperOffset(int offset) {
-    if (std::exchange(m_DepthUpperOffset, offset) != offset) XUIManager::UpdateCanvasDepth(GetLayer());
+    const int before = std::exchange(m_DepthUpperOffset, ToDepth(offset));
+    if (before != m_DepthUpperOffset) XUIManager::UpdateCanvasDepth(GetLayer());
 }
 
 void XUIWindow::RegisterCanvasDepth(Ref<XCanvasDepth> part) {
