@@ -46,6 +46,7 @@ void PlayLoop(GameEntity& entity, const std::string& animation) {
         display->PlayAnimationWeak({animation, true});
 }
 
+/// For a state that ends: until it has, the display's own gait would go on with it.
 void EndLoop(GameEntity& entity, const std::string& animation) {
     if (DisplayComponent* display = entity.Get<DisplayComponent>();
         display && display->GetCurrentAnimName() == animation)

@@ -52,7 +52,7 @@ struct FloatingComponent::Row {
 
     void Place() {
         const Vector3 offset = FindBone();
-        const bool sits = anchor->hidden & Anchor::Riding && display;
+        const bool sits = anchor->hidden & Anchor::Riding && display;  // spares all others the way there
         Vector3 position = (sits ? display->GetFigurePosition() : anchor->position) + spot.offset +
                            (spot.isAbove ? Vector3(0, 0, offset.z) : offset);
         if (spot.flies && anchor->height > 0) position += Actor::GetTilt() * Vector3(0, anchor->height, 0);
