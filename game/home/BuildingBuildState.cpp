@@ -11,10 +11,10 @@
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeBuildingInfo.h"
 #include "game/home/HomeBuildingUIComponent.h"
-#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
+#include "game/play/parts/ActorStateComponent.h"
 #include "game/stage/audio/AudioFacade.h"
 
 namespace halcyon {

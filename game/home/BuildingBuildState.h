@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/play/entity/states/EntityState.h"
 #include "game/play/fx/XEffect.h"
+#include "game/play/parts/states/EntityState.h"
 #include "game/stage/avatar/ActorLease.h"
 
 namespace halcyon {

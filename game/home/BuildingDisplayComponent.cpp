@@ -11,9 +11,9 @@
 #include "framework/events/EventIds.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeCells.h"
-#include "game/play/entity/RangeTriggerComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
+#include "game/play/parts/RangeTriggerComponent.h"
 #include "game/stage/avatar/ActorFacade.h"
 
 namespace halcyon {

@@ -9,8 +9,8 @@
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/MoveComponent.h"
-#include "game/play/entity/RangeTriggerComponent.h"
+#include "game/play/parts/MoveComponent.h"
+#include "game/play/parts/RangeTriggerComponent.h"
 
 namespace halcyon {
 

@@ -9,7 +9,7 @@
 #include "game/home/yard/YardBuildingEntity.h"
 #include "game/home/yard/YardModule.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/MoveComponent.h"
+#include "game/play/parts/MoveComponent.h"
 
 namespace halcyon {
 

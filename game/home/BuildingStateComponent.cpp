@@ -16,8 +16,8 @@
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeBuildingInfo.h"
 #include "game/home/HomeBuildingUIComponent.h"
-#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityModule.h"
+#include "game/play/parts/ActorStateComponent.h"
 
 namespace halcyon {
 

@@ -13,9 +13,9 @@
 #include "game/home/BuildingStateComponent.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingUIComponent.h"
-#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/RangeTriggerComponent.h"
+#include "game/play/parts/ActorStateComponent.h"
+#include "game/play/parts/RangeTriggerComponent.h"
 
 namespace halcyon {
 

@@ -11,9 +11,9 @@
 #include "game/home/BuildingStateComponent.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/MakePrepared.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
+#include "game/play/parts/EntityAPI.h"
 
 namespace halcyon {
 namespace {

@@ -17,8 +17,8 @@
 #include "game/home/HomeBorders.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeBuildingUIComponent.h"
-#include "game/play/entity/EntityAPI.h"
-#include "game/play/entity/RangeTriggerComponent.h"
+#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/RangeTriggerComponent.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {

@@ -5,9 +5,9 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/home/PetStates.h"
 #include "game/home/yard/YardBuildingEntity.h"
-#include "game/play/entity/ActorStateComponent.h"
-#include "game/play/entity/AutoPathComponent.h"
-#include "game/play/entity/MoveComponent.h"
+#include "game/play/parts/ActorStateComponent.h"
+#include "game/play/parts/AutoPathComponent.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/PetDisplayComponent.h"
 #include "game/play/presentation/headup/DialogBubbleComponent.h"
 

@@ -8,7 +8,7 @@
 #include "game/home/HomePetEntity.h"
 #include "game/home/MakePrepared.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/MoveComponent.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/stage/navigation/PathFindingManager.h"
 
 namespace halcyon {

@@ -7,9 +7,9 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/home/HomePetEntity.h"
 #include "game/home/PetPool.h"
-#include "game/play/entity/AutoPathComponent.h"
-#include "game/play/entity/MoveComponent.h"
-#include "game/play/entity/PlayOnce.h"
+#include "game/play/parts/AutoPathComponent.h"
+#include "game/play/parts/MoveComponent.h"
+#include "game/play/parts/PlayOnce.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/avatar/MotionAnim.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/play/entity/states/EntityState.h"
+#include "game/play/parts/states/EntityState.h"
 
 namespace halcyon {
 

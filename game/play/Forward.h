@@ -48,26 +48,8 @@ class AvatarSkinData;
 
 // entity/
 class AbstractEntityComponent;
-class ActorInteractableComponent;
-class ActorStateComponent;
-class AirwWallComponent;
-class AutoPathComponent;
-class BeingInteractedComponent;
-class CollectionComponent;
 class EntityModule;
-class FollowComponent;
 class GameEntity;
-class HPComponent;
-class InteractiveData;
-class MasterMoveComponent;
-class MountComponent;
-class MoveComponent;
-class NpcStateComponent;
-class ObstacleWallComponent;
-class PlotStateComponent;
-class RangeTriggerComponent;
-class RideComponent;
-class VehicleComponent;
 class BuffStatusSubject;
 class DisplaySubject;
 class LoadSubject;
@@ -82,6 +64,26 @@ class AudioComponent;
 class XEffect;
 class XLineEffect;
 class XUIEffect;
+
+// parts/
+class ActorInteractableComponent;
+class ActorStateComponent;
+class AirwWallComponent;
+class AutoPathComponent;
+class BeingInteractedComponent;
+class CollectionComponent;
+class FollowComponent;
+class HPComponent;
+class InteractiveData;
+class MasterMoveComponent;
+class MountComponent;
+class MoveComponent;
+class NpcStateComponent;
+class ObstacleWallComponent;
+class PlotStateComponent;
+class RangeTriggerComponent;
+class RideComponent;
+class VehicleComponent;
 
 // presentation/
 class ActorDisplayComponent;

@@ -8,7 +8,7 @@
 #include "game/graph/plot/PlotModule.h"
 #include "game/graph/plot/PlotNode.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/PlotStateComponent.h"
+#include "game/play/parts/PlotStateComponent.h"
 #include "game/play/world/WorldManager.h"
 #include "scripted/ConditionFacade.h"
 #include "ui/resource/XUIResource.h"

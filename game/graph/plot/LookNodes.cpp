@@ -3,9 +3,9 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/graph/plot/PlotModule.h"
 #include "game/graph/plot/PlotNode.h"
-#include "game/play/entity/EntityAPI.h"
-#include "game/play/entity/PlotStateComponent.h"
 #include "game/play/fx/XEffect.h"
+#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/PlotStateComponent.h"
 
 namespace halcyon {
 

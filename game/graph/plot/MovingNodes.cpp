@@ -7,10 +7,10 @@
 #include "framework/log/XLogger.h"
 #include "game/graph/plot/PlotModule.h"
 #include "game/graph/plot/PlotNode.h"
-#include "game/play/entity/AutoPathComponent.h"
-#include "game/play/entity/EntityAPI.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/DynamicEntity.h"
+#include "game/play/parts/AutoPathComponent.h"
+#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/stage/avatar/AvatarUtil.h"
 
 namespace halcyon {

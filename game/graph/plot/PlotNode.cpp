@@ -2,9 +2,9 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "game/graph/plot/PlotModule.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/PlotStateComponent.h"
+#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/PlotStateComponent.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {

@@ -9,9 +9,9 @@
 #include "game/home/yard/YardBuildingDisplayComponent.h"
 #include "game/home/yard/YardBuildingStateComponent.h"
 #include "game/home/yard/YardBuildingUIComponent.h"
-#include "game/play/entity/MoveComponent.h"
-#include "game/play/entity/PlotStateComponent.h"
-#include "game/play/entity/RangeTriggerComponent.h"
+#include "game/play/parts/MoveComponent.h"
+#include "game/play/parts/PlotStateComponent.h"
+#include "game/play/parts/RangeTriggerComponent.h"
 
 namespace halcyon {
 

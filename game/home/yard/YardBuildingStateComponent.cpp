@@ -10,7 +10,7 @@
 #include "game/home/yard/YardBuildingDisplayComponent.h"
 #include "game/home/yard/YardBuildingEntity.h"
 #include "game/home/yard/YardBuildingUIComponent.h"
-#include "game/play/entity/RangeTriggerComponent.h"
+#include "game/play/parts/RangeTriggerComponent.h"
 
 namespace halcyon {
 

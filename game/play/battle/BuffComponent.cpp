@@ -12,8 +12,8 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/play/battle/BuffEffect.h"
 #include "game/play/battle/SkillElementType.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "scripted/messages/ConvertMessage.h"
 

@@ -12,9 +12,9 @@
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/bullets/BulletFactory.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XLineEffect.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/audio/AudioFacade.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/play/battle/BuffEntity.h"
-#include "game/play/entity/HeldSound.h"
+#include "game/play/fx/HeldSound.h"
 
 namespace halcyon {
 

@@ -6,9 +6,9 @@
 #include "framework/events/EventIds.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/parts/EntityAPI.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {

@@ -10,7 +10,7 @@
 #include "game/play/battle/FightUtil.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/MoveComponent.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/Errand.h"
 

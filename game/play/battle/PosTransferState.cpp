@@ -13,7 +13,7 @@
 #include "game/play/battle/bullets/BulletType.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
-#include "game/play/entity/MoveComponent.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/stage/camera/CameraManager.h"
 #include "scripted/messages/ScriptMessage.h"
 

@@ -5,7 +5,7 @@
 
 #include "game/play/battle/BattleMessages.h"
 #include "game/play/entity/GameEntity.h"
-#include "game/play/entity/HeldSound.h"
+#include "game/play/fx/HeldSound.h"
 
 namespace halcyon {
 

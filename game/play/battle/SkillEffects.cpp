@@ -1,7 +1,7 @@
 #include "game/play/battle/SkillEffects.h"
 
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
+#include "game/play/parts/EntityAPI.h"
 
 namespace halcyon {
 

@@ -13,11 +13,11 @@
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/SkillRows.h"
-#include "game/play/entity/ActorStateComponent.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/kinds/RoleEntity.h"
+#include "game/play/parts/ActorStateComponent.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
 

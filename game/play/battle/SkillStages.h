@@ -5,8 +5,8 @@
 #include "framework/state/StateQueue.h"
 #include "game/play/battle/StageDelayEffect.h"
 #include "game/play/entity/BattleContext.h"
-#include "game/play/entity/HeldSound.h"
-#include "game/play/entity/states/EntityState.h"
+#include "game/play/fx/HeldSound.h"
+#include "game/play/parts/states/EntityState.h"
 
 namespace halcyon {
 

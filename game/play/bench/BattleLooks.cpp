@@ -10,9 +10,9 @@
 #include "game/play/battle/bullets/HomingBullets.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/bench/Registry.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/kinds/MonsterEntity.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/tests/SampleContent.h"
 #include "ui/hud/UIRoot.h"
 

@@ -3,10 +3,10 @@
 #include "framework/events/GlobalEventListener.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/bench/Registry.h"
-#include "game/play/entity/ActorStateComponent.h"
-#include "game/play/entity/MoveComponent.h"
-#include "game/play/entity/ProximityWatch.h"
 #include "game/play/entity/Subjects.h"
+#include "game/play/parts/ActorStateComponent.h"
+#include "game/play/parts/MoveComponent.h"
+#include "game/play/parts/ProximityWatch.h"
 
 namespace halcyon {
 namespace {

@@ -4,8 +4,8 @@
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/bench/Registry.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/MonsterEntity.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/world/GridContainer.h"
 
 namespace halcyon {

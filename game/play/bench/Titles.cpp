@@ -6,7 +6,7 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/modules/ModuleManager.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/MoveComponent.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/headup/FighterTitles.h"
 #include "game/play/tests/SampleContent.h"
 #include "ui/hud/UIRoot.h"

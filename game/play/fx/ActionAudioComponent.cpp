@@ -8,8 +8,8 @@
 #include "config/catalogue/SettingTables.h"
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/AudioComponent.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {

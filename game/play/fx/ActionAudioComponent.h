@@ -5,8 +5,8 @@
 #include <string>
 
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/HeldSound.h"
 #include "game/play/entity/Observers.h"
+#include "game/play/fx/HeldSound.h"
 
 namespace halcyon {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/HeldSound.h"
+#include "game/play/fx/HeldSound.h"
 
 namespace halcyon {
 

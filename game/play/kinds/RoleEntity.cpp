@@ -4,8 +4,8 @@
 
 #include "api/client/scene_aoi.pb.h"
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/XEffect.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/audio/AudioFacade.h"
 #include "scripted/messages/ConvertMessage.h"

@@ -1,9 +1,9 @@
 #include "assets/facade/ResFacade.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/MoveComponent.h"
+#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "ui/window/XUIManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/play/entity/HeldSound.h"
+#include "game/play/fx/HeldSound.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {

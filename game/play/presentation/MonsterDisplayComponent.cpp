@@ -7,11 +7,11 @@
 #include "config/catalogue/BattleTables.h"
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/ActorStateComponent.h"
-#include "game/play/entity/MoveComponent.h"
-#include "game/play/entity/states/BasicStates.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
+#include "game/play/parts/ActorStateComponent.h"
+#include "game/play/parts/MoveComponent.h"
+#include "game/play/parts/states/BasicStates.h"
 #include "game/stage/avatar/MotionAnim.h"
 
 namespace halcyon {

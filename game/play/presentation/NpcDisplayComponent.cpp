@@ -4,9 +4,9 @@
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
-#include "game/play/entity/MoveComponent.h"
-#include "game/play/entity/PlotStateComponent.h"
-#include "game/play/entity/Seat.h"
+#include "game/play/parts/MoveComponent.h"
+#include "game/play/parts/PlotStateComponent.h"
+#include "game/play/parts/Seat.h"
 
 namespace halcyon {
 

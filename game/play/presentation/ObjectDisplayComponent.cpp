@@ -6,9 +6,9 @@
 #include "config/avatar/AvatarSkinData.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/NpcStateComponent.h"
-#include "game/play/entity/PlotStateComponent.h"
 #include "game/play/fx/SceneRoot.h"
+#include "game/play/parts/NpcStateComponent.h"
+#include "game/play/parts/PlotStateComponent.h"
 #include "game/play/world/WorldManager.h"
 #include "scripted/ConditionFacade.h"
 

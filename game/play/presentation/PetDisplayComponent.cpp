@@ -6,9 +6,9 @@
 #include "config/catalogue/CharacterTables.h"
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/play/kinds/FightPetEntity.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/stage/settings/SettingFacade.h"
 
 namespace halcyon {

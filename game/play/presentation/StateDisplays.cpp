@@ -9,8 +9,8 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
 #include "framework/log/XLogger.h"
-#include "game/play/entity/HPComponent.h"
-#include "game/play/entity/NpcStateComponent.h"
+#include "game/play/parts/HPComponent.h"
+#include "game/play/parts/NpcStateComponent.h"
 #include "game/stage/avatar/Plant.h"
 
 namespace halcyon {

@@ -4,11 +4,11 @@
 #include "engine/behaviour/BehaviourRunner.h"
 #include "engine/scene/SceneObject.h"
 #include "game/play/battle/BuffComponent.h"
-#include "game/play/entity/BehaviourActions.h"
-#include "game/play/entity/HPComponent.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/kinds/RoleEntity.h"
+#include "game/play/parts/BehaviourActions.h"
+#include "game/play/parts/HPComponent.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/tests/PlayTest.h"
 
 namespace halcyon::test {

@@ -3,12 +3,12 @@
 #include <functional>
 
 #include "engine/render/SpriteRenderer.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/LineEffectFx.h"
 #include "game/play/fx/XLineEffect.h"
 #include "game/play/fx/XUIEffect.h"
 #include "game/play/kinds/RoleEntity.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/tests/PlayTest.h"
 #include "game/play/tests/Pools.h"

@@ -2,9 +2,9 @@
 #include <utility>
 
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/MoveComponent.h"
-#include "game/play/entity/RideComponent.h"
 #include "game/play/entity/Subjects.h"
+#include "game/play/parts/MoveComponent.h"
+#include "game/play/parts/RideComponent.h"
 #include "game/play/tests/PlayTest.h"
 
 namespace halcyon::test {

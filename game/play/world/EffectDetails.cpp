@@ -10,8 +10,8 @@
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/HPComponent.h"
 #include "game/play/fx/AudioComponent.h"
+#include "game/play/parts/HPComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
 

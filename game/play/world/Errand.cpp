@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityAPI.h"
-#include "game/play/entity/MasterMoveComponent.h"
-#include "game/play/entity/MoveComponent.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MasterMoveComponent.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/world/InteractiveModule.h"
 
 namespace halcyon {

@@ -6,7 +6,7 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityAPI.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/play/world/IHome.h"
 #include "game/play/world/SelectorModule.h"
 #include "game/stage/avatar/EntityIdentifier.h"

@@ -2,7 +2,7 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "game/play/entity/EntityModule.h"
-#include "game/play/entity/LocationComponent.h"
+#include "game/play/parts/LocationComponent.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {

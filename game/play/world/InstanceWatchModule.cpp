@@ -4,7 +4,7 @@
 #include "engine/render/Camera.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/CoordinateUtil.h"
-#include "game/play/entity/EntityAPI.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/camera/CameraManager.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/play/entity/InteractiveData.h"
+#include "game/play/parts/InteractiveData.h"
 #include "online/GameBaseModule.h"
 
 namespace halcyon {

@@ -3,7 +3,7 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/CoordinateUtil.h"
 #include "game/play/battle/FightUtil.h"
-#include "game/play/entity/EntityAPI.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/joystick/MobileJoystick.h"
 #include "ui/widget/XBaseComponent.h"

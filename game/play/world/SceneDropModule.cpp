@@ -16,10 +16,10 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/MathUtil.h"
 #include "framework/time/TimeUtil.h"
-#include "game/play/entity/EntityAPI.h"
-#include "game/play/entity/NpcStateComponent.h"
 #include "game/play/kinds/DynamicEntity.h"
 #include "game/play/kinds/RoleEntity.h"
+#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/NpcStateComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "scripted/messages/ConvertMessage.h"
 

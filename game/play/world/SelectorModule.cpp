@@ -12,9 +12,9 @@
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/battle/SkillElementType.h"
-#include "game/play/entity/ActorStateComponent.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/kinds/RoleEntity.h"
+#include "game/play/parts/ActorStateComponent.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/play/world/SceneModule.h"
 
 namespace halcyon {

@@ -6,9 +6,9 @@
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/play/battle/SkillEffects.h"
-#include "game/play/entity/EntityAPI.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {

@@ -16,7 +16,7 @@
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/battle/SkillRows.h"
-#include "game/play/entity/EntityAPI.h"
+#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/avatar/AvatarUtil.h"
 #include "game/stage/camera/CameraManager.h"

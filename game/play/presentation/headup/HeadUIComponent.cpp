@@ -5,7 +5,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/pointer/XUIEventListener.h"
-#include "game/play/entity/ActorInteractableComponent.h"
+#include "game/play/parts/ActorInteractableComponent.h"
 #include "ui/hud/UIRoot.h"
 
 namespace halcyon {

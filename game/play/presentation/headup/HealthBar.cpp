@@ -7,7 +7,7 @@
 #include "engine/controls/Slider.h"
 #include "engine/tween/Tweens.h"
 #include "engine/ui/Image.h"
-#include "game/play/entity/HPComponent.h"
+#include "game/play/parts/HPComponent.h"
 #include "game/play/presentation/headup/TitlePlate.h"
 
 namespace halcyon {

@@ -1,7 +1,7 @@
 #include "game/play/presentation/headup/TitleComponent.h"
 
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/HPComponent.h"
+#include "game/play/parts/HPComponent.h"
 
 namespace halcyon {
 
