@@ -8,8 +8,7 @@ Tables& ConfigFacade::getTables() {
 }
 
 HALCYON_DESCRIBE(ConfigFacade) {
-    type.Property(
-        "getTables", +[] { return &getTables(); });
+    type.Property("getTables", [] { return &getTables(); });
 }
 
 HALCYON_DESCRIBE(Tables) {}

@@ -100,15 +100,13 @@ HALCYON_DESCRIBE(PelicanSDK) {
                     &PelicanSDK::Init),
                 nullptr)
         .Method("InitTimer", &PelicanSDK::InitTimer)
-        .Extension(
-            "OnTick", +[](PelicanSDK&) { OnTick(); })
-        .Extension(
-            "Application_wantsToQuit", +[](PelicanSDK&) { return Application_wantsToQuit(); })
+        .Extension("OnTick", [](PelicanSDK&) { OnTick(); })
+        .Extension("Application_wantsToQuit", [](PelicanSDK&) { return Application_wantsToQuit(); })
         .Method("PrintSystemInfoTest", &PublicAttrbuteManager::PrintSystemInfoTest)
         .Method("AnalyticsFlushTest", &PelicanAnalytics::Flush)
         .Method("LogFlushTest", &PelicanLog::Flush)
-        .Method(
-            "AddAnalyticeFlushCount", +[] { PelicanAnalytics::FlushFail(PelicanAnalytics::GetAllData()); });
+        .Method("AddAnalyticeFlushCount",
+                [] { PelicanAnalytics::FlushFail(PelicanAnalytics::GetAllData()); });
 }
 
 }  // namespace halcyon::pelican

@@ -63,14 +63,13 @@ const char* UpdateLangUtil::GetCurrentLangKey() {
 HALCYON_DESCRIBE(UpdateLangUtil) {
     type.Method("Init", &UpdateLangUtil::Init)
         .Method("GetString", Overload<const std::string&>(&UpdateLangUtil::GetString))
-        .Method(
-            "GetString",
-            +[](const std::string& key, const std::vector<Value>& values) {
-                std::vector<FormatArgument> arguments;
-                for (const Value& value : values)
-                    arguments.emplace_back(value.ToString());
-                return GetString(key, arguments);
-            })
+        .Method("GetString",
+                [](const std::string& key, const std::vector<Value>& values) {
+                    std::vector<FormatArgument> arguments;
+                    for (const Value& value : values)
+                        arguments.emplace_back(value.ToString());
+                    return GetString(key, arguments);
+                })
         .Method("GetCurrentLangKey", &UpdateLangUtil::GetCurrentLangKey);
 }
 

@@ -15,28 +15,18 @@ Ptr<UrlList>& VersionConsts::AccountURLList() {
 }
 
 HALCYON_DESCRIBE(VersionConsts) {
-    type.Method(
-            "GetEntryURL", +[] { return VersionConfig::EntryURL; })
-        .Method(
-            "GetAuthorization", +[] { return VersionConfig::Authorization; })
-        .Method(
-            "GetClientVersion", +[] { return VersionConfig::clientVersion; })
-        .Method(
-            "GetClientKey", +[] { return VersionConfig::clientKey; })
-        .Method(
-            "GetChannelId", +[] { return VersionConfig::ChannelId; })
-        .Method(
-            "GetPlatformAppid", +[] { return VersionConfig::PlatformAppid; })
-        .Method(
-            "GetPlatformSignKey", +[] { return VersionConfig::PlatformSignKey; })
-        .Method(
-            "GetMinorVersion", +[] { return VersionConfig::MinorVersion; })
-        .Method(
-            "GetServerResVersion", +[] { return VersionManager::GetInstance()->ServerResVersion(); })
+    type.Method("GetEntryURL", [] { return VersionConfig::EntryURL; })
+        .Method("GetAuthorization", [] { return VersionConfig::Authorization; })
+        .Method("GetClientVersion", [] { return VersionConfig::clientVersion; })
+        .Method("GetClientKey", [] { return VersionConfig::clientKey; })
+        .Method("GetChannelId", [] { return VersionConfig::ChannelId; })
+        .Method("GetPlatformAppid", [] { return VersionConfig::PlatformAppid; })
+        .Method("GetPlatformSignKey", [] { return VersionConfig::PlatformSignKey; })
+        .Method("GetMinorVersion", [] { return VersionConfig::MinorVersion; })
+        .Method("GetServerResVersion", [] { return VersionManager::GetInstance()->ServerResVersion(); })
         .Property(
-            "EntryURLList", +[] { return EntryURLList(); }, +[](Ptr<UrlList> list) { EntryURLList() = list; })
-        .Property(
-            "AccountURLList", +[] { return AccountURLList(); })
+            "EntryURLList", [] { return EntryURLList(); }, [](Ptr<UrlList> list) { EntryURLList() = list; })
+        .Property("AccountURLList", [] { return AccountURLList(); })
         .Property("BundleSaveThreshold", &VersionConsts::BundleSaveThreshold)
         .Property("Session_Threshold", &XLogger::SessionMinutes);
 }

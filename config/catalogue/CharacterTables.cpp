@@ -61,11 +61,10 @@ HALCYON_DESCRIBE_ROW(ConditionCVO) {}
 
 HALCYON_DESCRIBE(FashionObjectCTable) {
     type.Method("UpdateAvatarSkinDataByFashionObjId", &UpdateAvatarSkinDataByFashionObjId)
-        .Method(
-            "UpdateAvatarSkinDataByFashionObjIds",
-            +[](const std::vector<int>& fashionIds, bool hasWeapon, AvatarSkinData* skin) {
-                UpdateAvatarSkinDataByFashionObjIds(fashionIds, hasWeapon, skin);
-            })
+        .Method("UpdateAvatarSkinDataByFashionObjIds",
+                [](const std::vector<int>& fashionIds, bool hasWeapon, AvatarSkinData* skin) {
+                    UpdateAvatarSkinDataByFashionObjIds(fashionIds, hasWeapon, skin);
+                })
         .Method("UpdateHeadSkinData", &UpdateHeadSkinData);
 }
 HALCYON_DESCRIBE(ConditionCTable) {

@@ -99,13 +99,12 @@ HALCYON_TABLE(SkinSourceListCTable, SkinSourceListCVO) {}
 
 HALCYON_DESCRIBE(UiAudioCTable) {
     // Whether it was found, and the sound.
-    type.Extension(
-        "GetAudioName",
-        +[](UiAudioCTable& table, std::string_view window, std::string_view button, const char** sound) {
-            const std::string* found = table.GetAudioName(window, button);
-            *sound = found ? found->c_str() : nullptr;
-            return found != nullptr;
-        });
+    type.Extension("GetAudioName", [](UiAudioCTable& table, std::string_view window, std::string_view button,
+                                      const char** sound) {
+        const std::string* found = table.GetAudioName(window, button);
+        *sound = found ? found->c_str() : nullptr;
+        return found != nullptr;
+    });
 }
 HALCYON_DESCRIBE(UiMusicCTable) {
     type.Method("GetMusicName", &UiMusicCTable::GetMusicName);
@@ -114,14 +113,13 @@ HALCYON_DESCRIBE(AudioPathCTable) {
     type.Method("GetAudioName", &AudioPathCTable::GetAudioName);
 }
 HALCYON_DESCRIBE(EmoteCTable) {
-    type.Extension(
-            "GetEmoteListByType",
-            +[](EmoteCTable& table, EEmoteUseType use, Ptr<ValueList> rows) {
-                if (!rows) return;
-                rows->Clear();
-                for (const EmoteCVO* row : table.GetEmoteListByType(use))
-                    rows->Add(ToScriptItem(row));
-            })
+    type.Extension("GetEmoteListByType",
+                   [](EmoteCTable& table, EEmoteUseType use, Ptr<ValueList> rows) {
+                       if (!rows) return;
+                       rows->Clear();
+                       for (const EmoteCVO* row : table.GetEmoteListByType(use))
+                           rows->Add(ToScriptItem(row));
+                   })
         .Method("GetEmoteEnumeratorByType", &EmoteCTable::GetEmoteEnumeratorByType)
         .Method("GetHurtEmotionInfoList", &EmoteCTable::GetHurtEmotionInfoList);
 }

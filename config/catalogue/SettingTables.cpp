@@ -37,14 +37,13 @@ HALCYON_SETTINGS(PetBaseCTable) {
         .Method("getCatchMvpPetLastMills", &PetBaseCTable::getCatchMvpPetLastMills);
 }
 HALCYON_SETTINGS(RoleBaseCTable) {
-    type.Extension(
-            "getRoleFace",
-            +[](RoleBaseCTable& table, Ptr<ValueList> face) {
-                if (!face) return;
-                face->Clear();
-                for (int id : table.getRoleFace())
-                    face->Add(id);
-            })
+    type.Extension("getRoleFace",
+                   [](RoleBaseCTable& table, Ptr<ValueList> face) {
+                       if (!face) return;
+                       face->Clear();
+                       for (int id : table.getRoleFace())
+                           face->Add(id);
+                   })
         .Method("GetDeathAudio", &RoleBaseCTable::GetDeathAudio)
         .Method("GetWalkAudio", &RoleBaseCTable::GetWalkAudio);
 }

@@ -32,16 +32,11 @@ HALCYON_DESCRIBE(FacadeDTable) {
         .Method("GetTableCount", &GetTableCount)
         .Method("ClearXTable", &ClearXTable)
         // Scripts also ask for single rows, of which there are none, and nothing is kept on the device.
-        .Method(
-            "GetObject", +[](int) { return Ptr<IDVO>(); })
-        .Method(
-            "GetObjectCount", +[] { return 0; })
-        .Method(
-            "ClearObject", +[] {})
-        .Method(
-            "SaveToLocal", +[] {})
-        .Method(
-            "ReadFromLocal", +[] {});
+        .Method("GetObject", [](int) { return Ptr<IDVO>(); })
+        .Method("GetObjectCount", [] { return 0; })
+        .Method("ClearObject", [] {})
+        .Method("SaveToLocal", [] {})
+        .Method("ReadFromLocal", [] {});
 }
 
 }  // namespace halcyon

@@ -53,9 +53,7 @@ struct Parser<CellList<T, Separator>> {
 
 template <class T>
 void DescribeList(ClassBuilder<ConfigUtil>& type, const char* parser, const char* empty) {
-    type.Method(parser, &ConfigUtil::Parse<T>)
-        .Property(
-            empty, +[] { return T(); });
+    type.Method(parser, &ConfigUtil::Parse<T>).Property(empty, [] { return T(); });
 }
 
 }  // namespace
@@ -91,8 +89,7 @@ HALCYON_DESCRIBE(ConfigUtil) {
 }
 
 HALCYON_DESCRIBE(TableUtil) {
-    type.Method(
-        "isEmptyString", +[](OptionalText text) { return TableUtil::isEmptyString(text); });
+    type.Method("isEmptyString", [](OptionalText text) { return TableUtil::isEmptyString(text); });
 }
 
 }  // namespace halcyon

@@ -81,25 +81,19 @@ int Helper_Parse::StrToEnum(const Type& enumeration, std::string_view text) {
 
 HALCYON_DESCRIBE(Helper_Parse) {
     type.Constant("logMsg", kProblem)
-        .Method(
-            "ToInt", +[](OptionalText text) { return ToInt(text); })
-        .Method(
-            "ToFloat", +[](OptionalText text) { return ToFloat(text); })
-        .Method(
-            "ToBool", +[](OptionalText text) { return ToBool(text); })
-        .Method(
-            "ToVector3",
-            +[](OptionalText text, std::string_view separator) { return ToVector3(text, separator); })
+        .Method("ToInt", [](OptionalText text) { return ToInt(text); })
+        .Method("ToFloat", [](OptionalText text) { return ToFloat(text); })
+        .Method("ToBool", [](OptionalText text) { return ToBool(text); })
+        .Method("ToVector3",
+                [](OptionalText text, std::string_view separator) { return ToVector3(text, separator); })
         .Method("ToListInt", &FillList<int>)
         .Method("ToListFloat", &FillList<float>)
         .Method("ToListBool", &FillList<bool>)
         .Method("ToListString", &FillList<std::string>)
-        .Method(
-            "IntStrToEnum",
-            +[](const Type* enumeration, std::string_view text) { return IntStrToEnum(*enumeration, text); })
-        .Method(
-            "StrToEnum",
-            +[](const Type* enumeration, std::string_view text) { return StrToEnum(*enumeration, text); });
+        .Method("IntStrToEnum", [](const Type* enumeration,
+                                   std::string_view text) { return IntStrToEnum(*enumeration, text); })
+        .Method("StrToEnum",
+                [](const Type* enumeration, std::string_view text) { return StrToEnum(*enumeration, text); });
 }
 
 }  // namespace halcyon

@@ -25,10 +25,8 @@ const KVBaseCVO* KVClientCTable::getRow(std::string_view key) {
 }
 
 HALCYON_DESCRIBE_ROW(KVBaseCVO) {
-    type.Extension(
-            "getKey", +[](const KVBaseCVO& row) { return row.key; })
-        .Extension(
-            "getValue", +[](const KVBaseCVO& row) { return row.value; });
+    type.Extension("getKey", [](const KVBaseCVO& row) { return row.key; })
+        .Extension("getValue", [](const KVBaseCVO& row) { return row.value; });
 }
 HALCYON_DESCRIBE(KVClientCTable) {
     type.Method("initMap", &KVClientCTable::initMap)

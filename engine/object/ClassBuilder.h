@@ -38,8 +38,13 @@ struct OverloadPicker {
 template <class... A>
 constexpr OverloadPicker<A...> Overload{};
 
+/// One without captures.
 template <class F>
-concept FunctionPointer = MethodPointer<F> || std::is_function_v<std::remove_pointer_t<F>>;
+concept Lambda = std::is_class_v<F> && requires(F function) {
+    +function;
+};
+template <class F>
+concept Function = MethodPointer<F> || std::is_function_v<std::remove_pointer_t<F>> || Lambda<F>;
 template <class F>
 concept Variable = !std::is_function_v<F>;
 
@@ -73,14 +78,13 @@ public:
         return *this;
     }
 
-    /// A member function or a static one, then the defaults of its last parameters. One whose name is that of
-    /// a Lua operation ("__add", "__len") serves it; "__index" and "__newindex" take all keys but names.
-    /// An "__index" that takes a text gets the names of no member too.
+    /// A member function, a static one or a lambda, then the defaults of its last parameters. One whose name
+    /// is that of a Lua operation ("__add", "__len") serves it; "__index" and "__newindex" take all keys but
+    /// names. An "__index" that takes a text gets the names of no member too.
     template <class F, class... D>
     ClassBuilder& Method(const char* name, F function, D&&... defaults) {
-        constexpr bool isStatic = std::is_pointer_v<F>;
-        return Add(isStatic ? Member::Kind::Static : Member::Kind::Method, name, Shared<C>(function),
-                   defaults...);
+        return Add(MethodPointer<F> ? Member::Kind::Method : Member::Kind::Static, name,
+                   Shared<C>(Plain(function)), defaults...);
     }
 
     /// A static function that also reads as a member of its first argument's class: camera:Shake(2).
@@ -91,18 +95,22 @@ public:
         Add(Reopen(TypeOf<Extended>()), Member::Kind::Extension, name, function, defaults...);
         return *this;
     }
+    template <Lambda F, class... D>
+    ClassBuilder& Extension(const char* name, F function, D&&... defaults) {
+        return Extension(name, +function, defaults...);
+    }
 
     /// Getter alone: read-only. Static functions make a static property.
-    template <FunctionPointer G>
+    template <Function G>
     ClassBuilder& Property(const char* name, G getter) {
-        return Add(std::is_pointer_v<G> ? Member::Kind::StaticGetter : Member::Kind::Getter, name,
-                   Shared<C>(getter));
+        return Add(MethodPointer<G> ? Member::Kind::Getter : Member::Kind::StaticGetter, name,
+                   Shared<C>(Plain(getter)));
     }
     template <class G, class S>
     ClassBuilder& Property(const char* name, G getter, S setter) {
         Property(name, getter);
-        return Add(std::is_pointer_v<S> ? Member::Kind::StaticSetter : Member::Kind::Setter, name,
-                   Shared<C>(setter));
+        return Add(MethodPointer<S> ? Member::Kind::Setter : Member::Kind::StaticSetter, name,
+                   Shared<C>(Plain(setter)));
     }
 
     /// A public field.
@@ -205,6 +213,14 @@ private:
     struct ExtendedClass<Handle<T>> {
         using Type = T;
     };
+
+    template <class F>
+    static auto Plain(F function) {
+        if constexpr (Lambda<F>)
+            return +function;
+        else
+            return function;
+    }
 
     template <class F, class D>
     static auto Rooted(F D::*field) {

@@ -13,26 +13,16 @@ void DescribeVector(ClassBuilder<V>& type) {
     type.Method("Length", &V::Length)
         .Method("SquaredLength", &V::SquaredLength)
         .Method("Normalized", &V::Normalized)
-        .Method(
-            "Dot", +[](V a, V b) { return Dot(a, b); })
-        .Method(
-            "Lerp", +[](V a, V b, float t) { return Lerp(a, b, t); })
-        .Method(
-            "MoveToward", +[](V a, V b, float most) { return MoveToward(a, b, most); })
-        .Method(
-            "__add", +[](V a, V b) { return a + b; })
-        .Method(
-            "__sub", +[](V a, V b) { return a - b; })
-        .Method(
-            "__mul", +[](V a, float k) { return a * k; })
-        .Method(
-            "__mul", +[](float k, V a) { return a * k; })
-        .Method(
-            "__mul", +[](V a, V b) { return a * b; })
-        .Method(
-            "__div", +[](V a, float k) { return a / k; })
-        .Method(
-            "__unm", +[](V a) { return -a; });
+        .Method("Dot", [](V a, V b) { return Dot(a, b); })
+        .Method("Lerp", [](V a, V b, float t) { return Lerp(a, b, t); })
+        .Method("MoveToward", [](V a, V b, float most) { return MoveToward(a, b, most); })
+        .Method("__add", [](V a, V b) { return a + b; })
+        .Method("__sub", [](V a, V b) { return a - b; })
+        .Method("__mul", [](V a, float k) { return a * k; })
+        .Method("__mul", [](float k, V a) { return a * k; })
+        .Method("__mul", [](V a, V b) { return a * b; })
+        .Method("__div", [](V a, float k) { return a / k; })
+        .Method("__unm", [](V a) { return -a; });
 }
 
 template <class V>
@@ -77,11 +67,10 @@ HALCYON_DESCRIBE_PLAIN(Quaternion) {
         .Property("z", &Quaternion::z)
         .Property("w", &Quaternion::w)
         .Method("Euler", &Quaternion::Euler)
-        .Method(
-            "Euler",
-            +[](float x, float y, float z) {
-                return Quaternion::Euler({x, y, z});
-            })
+        .Method("Euler",
+                [](float x, float y, float z) {
+                    return Quaternion::Euler({x, y, z});
+                })
         .Method("AngleAxis", &Quaternion::AngleAxis)
         .Method("FromTo", &Quaternion::FromTo)
         .Method("Look", &Quaternion::Look, Vector3(0, 1, 0))
@@ -90,10 +79,8 @@ HALCYON_DESCRIBE_PLAIN(Quaternion) {
         .Method("Angle", &Angle)
         .Method("EulerAngles", &Quaternion::EulerAngles)
         .Method("Inverse", &Quaternion::Inverse)
-        .Method(
-            "__mul", +[](Quaternion a, Quaternion b) { return a * b; })
-        .Method(
-            "__mul", +[](Quaternion a, Vector3 v) { return a * v; })
+        .Method("__mul", [](Quaternion a, Quaternion b) { return a * b; })
+        .Method("__mul", [](Quaternion a, Vector3 v) { return a * v; })
         .Extension("ToString", &ToText<Quaternion>);
 }
 
@@ -105,8 +92,7 @@ HALCYON_DESCRIBE_PLAIN(Color) {
         .Property("b", &Color::b)
         .Property("a", &Color::a)
         .Method("Lerp", Overload<Color, Color, float>(&Lerp))
-        .Method(
-            "__mul", +[](Color a, Color b) { return a * b; })
+        .Method("__mul", [](Color a, Color b) { return a * b; })
         .Extension("ToString", &ToText<Color>);
 }
 
@@ -130,10 +116,8 @@ HALCYON_DESCRIBE_PLAIN(Matrix4) {
         .Method("Point", &Matrix4::Point)
         .Method("Direction", &Matrix4::Direction)
         .Method("Inverse", &Matrix4::Inverse)
-        .Method(
-            "__mul", +[](const Matrix4& a, const Matrix4& b) { return a * b; })
-        .Method(
-            "__mul", +[](const Matrix4& a, Vector4 v) { return a * v; });
+        .Method("__mul", [](const Matrix4& a, const Matrix4& b) { return a * b; })
+        .Method("__mul", [](const Matrix4& a, Vector4 v) { return a * v; });
 }
 
 }  // namespace halcyon

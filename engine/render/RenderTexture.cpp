@@ -91,7 +91,7 @@ HALCYON_DESCRIBE(RenderTexture) {
     type.Constructor<int, int, int>(0)
         .Method(
             "TakeTemporary",
-            +[](int width, int height, int depthBits) {
+            [](int width, int height, int depthBits) {
                 return RenderTexture::TakeTemporary({width, height, depthBits});
             },
             0)

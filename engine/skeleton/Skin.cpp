@@ -61,8 +61,7 @@ HALCYON_DESCRIBE(Skin) {
         .Method("Remove", &Skin::Remove)
         .Method("Add", &Skin::Add)
         .Method("AddCopies", &Skin::AddCopies)
-        .Extension(
-            "Repack", +[](const Skin& skin, std::string name) { return skin.Repack(std::move(name)); });
+        .Extension("Repack", [](const Skin& skin, std::string name) { return skin.Repack(std::move(name)); });
 }
 
 }  // namespace halcyon

@@ -29,15 +29,13 @@ HALCYON_DESCRIBE(XDataList) {
         .Method("SetItemAt", &XDataList::SetItemAt)
         .Method("GetAllItem", &XDataList::GetAllItem)
         .Method("Add", &XDataList::Add)
-        .Extension(
-            "Add", +[](XDataList& list, const ValueList& items) { list.AddAll(items.items); })
+        .Extension("Add", [](XDataList& list, const ValueList& items) { list.AddAll(items.items); })
         .Method("AddAt", &XDataList::AddAt)
         .Method("Remove", &XDataList::Remove)
         .Method("RemoveAt", &XDataList::RemoveAt)
         .Method("Clear", &XDataList::Clear)
         .Method("IndexOf", &XDataList::IndexOf)
-        .Extension(
-            "IntIndexOf", +[](XDataList& list, int item) { return list.IndexOf(item); });
+        .Extension("IntIndexOf", [](XDataList& list, int item) { return list.IndexOf(item); });
 }
 
 bool XUIDataList::Refuses(const char* change) const {
@@ -65,10 +63,8 @@ HALCYON_DESCRIBE(XUIDataList) {
         .Property("IsLazy", &XUIDataList::IsLazy)
         .Method("SetDataSource", &XUIDataList::SetDataSource)
         .Method("SetDataSourceSize", &XUIDataList::SetDataSourceSize)
-        .Extension(
-            "AddStr", +[](XUIDataList& list, const std::string& text) { list.Add(text); })
-        .Extension(
-            "AddInt", +[](XUIDataList& list, int number) { list.Add(number); });
+        .Extension("AddStr", [](XUIDataList& list, const std::string& text) { list.Add(text); })
+        .Extension("AddInt", [](XUIDataList& list, int number) { list.Add(number); });
 }
 
 }  // namespace halcyon

@@ -74,8 +74,7 @@ HALCYON_DESCRIBE(XTreeProvider) {
         .Method("GetParent", &XTreeProvider::GetParent)
         .Method("SetParent", &XTreeProvider::SetParent)
         .Method("FindNode", &XTreeProvider::FindNode)
-        .Extension(
-            "SelectItem", +[](XTreeProvider&, Ptr<XTreeProvider> node) { SelectItem(node); })
+        .Extension("SelectItem", [](XTreeProvider&, Ptr<XTreeProvider> node) { SelectItem(node); })
         .Method("SelectItem", &XTreeProvider::SelectPath)
         .Method("SelectFirst", &XTreeProvider::SelectFirst);
 }

@@ -70,46 +70,38 @@ HALCYON_DESCRIBE(ComponentExtensions) {
         .Extension("GetRight", &Get3<&Transform::GetRight>)
         .Extension("SetUp", &Set3<&Transform::SetUp>)
         .Extension("GetUp", &Get3<&Transform::GetUp>)
-        .Extension(
-            "Translate",
-            +[](Ref<Component> component, float x, float y, float z) {
-                component->GetTransform()->Translate({x, y, z});
-            })
-        .Extension(
-            "Rotate",
-            +[](Ref<Component> component, float x, float y, float z) {
-                component->GetTransform()->Rotate({x, y, z});
-            })
+        .Extension("Translate",
+                   [](Ref<Component> component, float x, float y, float z) {
+                       component->GetTransform()->Translate({x, y, z});
+                   })
+        .Extension("Rotate",
+                   [](Ref<Component> component, float x, float y, float z) {
+                       component->GetTransform()->Rotate({x, y, z});
+                   })
         .Extension("SetPositionXZ", &SetPositionXZ)
-        .Extension(
-            "GetPositionXZ",
-            +[](Ref<Component> component, float* x, float* z) {
-                const Vector3 position = component->GetTransform()->GetPosition();
-                *x = position.x, *z = position.z;
-            })
+        .Extension("GetPositionXZ",
+                   [](Ref<Component> component, float* x, float* z) {
+                       const Vector3 position = component->GetTransform()->GetPosition();
+                       *x = position.x, *z = position.z;
+                   })
         .Extension("SetPositionY", &SetPositionY)
-        .Extension(
-            "GetPositionY",
-            +[](Ref<Component> component, float* y) { *y = component->GetTransform()->GetPosition().y; })
+        .Extension("GetPositionY", [](Ref<Component> component,
+                                      float* y) { *y = component->GetTransform()->GetPosition().y; })
         .Extension("SetEulerAnglesY", &SetEulerAnglesY)
-        .Extension(
-            "GetEulerAnglesY",
-            +[](Ref<Component> component, float* y) { *y = component->GetTransform()->GetEulerAngles().y; })
-        .Extension(
-            "EnableParticleScaleInChildren",
-            +[](Ref<Component> component, bool withHierarchy) {
-                ParticleSystem::ScaleAllWithHierarchy(component->GetObject(), withHierarchy);
-            })
-        .Extension(
-            "DestroyAllChildren",
-            +[](Ref<Component> component) {
-                for (Transform* child : component->GetTransform()->Children())
-                    child->GetObject()->Destroy();
-            })
-        .Extension(
-            "GetCopyOf", +[](Ref<Component> target, Ref<Component> source, ScriptStack& stack) {
-                PushCopyOf(stack, target, source);
-            });
+        .Extension("GetEulerAnglesY", [](Ref<Component> component,
+                                         float* y) { *y = component->GetTransform()->GetEulerAngles().y; })
+        .Extension("EnableParticleScaleInChildren",
+                   [](Ref<Component> component, bool withHierarchy) {
+                       ParticleSystem::ScaleAllWithHierarchy(component->GetObject(), withHierarchy);
+                   })
+        .Extension("DestroyAllChildren",
+                   [](Ref<Component> component) {
+                       for (Transform* child : component->GetTransform()->Children())
+                           child->GetObject()->Destroy();
+                   })
+        .Extension("GetCopyOf", [](Ref<Component> target, Ref<Component> source, ScriptStack& stack) {
+            PushCopyOf(stack, target, source);
+        });
 }
 
 }  // namespace halcyon

@@ -43,15 +43,13 @@ std::optional<std::string> ToEnumName(int number, const Type* type) {
 }  // namespace
 
 HALCYON_DESCRIBE(EnumExtensions) {
-    type.Method(
-            "ToInt", +[](int value) { return value; })
+    type.Method("ToInt", [](int value) { return value; })
         .Method("ToInt1", &ToBit)
         .Method("Add", &Add)
         .Method("Remove", &Remove)
         .Method("Has", &Has)
         .Method("HasOrAdd", &HasOrAdd)
-        .Method(
-            "ToEnum", +[](int number, const Type*) { return number; })
+        .Method("ToEnum", [](int number, const Type*) { return number; })
         .Method("ToEnum", &FromName)
         .Method("ToEnumName", &ToEnumName);
 }

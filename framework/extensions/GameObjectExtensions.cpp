@@ -77,28 +77,24 @@ HALCYON_DESCRIBE(GameObjectExtensions) {
         .Extension("UnparentChildren", &UnparentChildren, false)
         .Extension("EnableParticleScaleInChildren", &ParticleSystem::ScaleAllWithHierarchy)
         .Extension("SetVisible", &SetVisible)
-        .Extension(
-            "GetChild",
-            +[](Ref<SceneObject> object, const std::string& path) -> Ref<SceneObject> {
-                return ObjectOrComponent(object->GetTransform()->Find(path));
-            })
+        .Extension("GetChild",
+                   [](Ref<SceneObject> object, const std::string& path) -> Ref<SceneObject> {
+                       return ObjectOrComponent(object->GetTransform()->Find(path));
+                   })
         .Extension("SetParent", &SetParent, true)
-        .Extension(
-            "ResetToParent",
-            +[](Ref<SceneObject> object, Ref<SceneObject> parent) { SetParent(object, parent, false); })
+        .Extension("ResetToParent",
+                   [](Ref<SceneObject> object, Ref<SceneObject> parent) { SetParent(object, parent, false); })
         .Extension("SetParentTransform", &SetParentTransform, true)
         .Extension(
             "ResetToParentTransform",
-            +[](Ref<SceneObject> object, Ref<Transform> parent) {
-                SetParentTransform(object, parent, false);
-            })
+            [](Ref<SceneObject> object, Ref<Transform> parent) { SetParentTransform(object, parent, false); })
         .Extension("GetOrAddComponent", &XTransformUtil::GetOrAddComponent)
         .Extension("TryRemoveComponent", &TryRemoveComponent)
-        .Extension(
-            "CopyComponent",
-            +[](Ref<SceneObject> object, Component& source, ScriptStack& stack) {
-                PushCopyOf(stack, XTransformUtil::GetOrAddComponent(object, &source.GetType()), &source);
-            })
+        .Extension("CopyComponent",
+                   [](Ref<SceneObject> object, Component& source, ScriptStack& stack) {
+                       PushCopyOf(stack, XTransformUtil::GetOrAddComponent(object, &source.GetType()),
+                                  &source);
+                   })
         .Extension("RaycastDistance", &RaycastDistance, 0);
 }
 

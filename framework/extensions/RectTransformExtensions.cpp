@@ -20,8 +20,7 @@ static void SetFull(Ref<RectTransform> rect) {
 
 HALCYON_DESCRIBE(RectTransformExtensions) {
     type.Extension("SetSizeWithCurrentAnchors", &SetSize)
-        .Extension(
-            "GetRectSize", +[](Ref<RectTransform> rect) { return rect->GetSize(); })
+        .Extension("GetRectSize", [](Ref<RectTransform> rect) { return rect->GetSize(); })
         .Extension("SetFull", &SetFull);
 }
 

@@ -92,28 +92,24 @@ void RotateTo(Ref<Transform> transform, ExtAxis axis, float degrees) {
 }  // namespace
 
 HALCYON_DESCRIBE(TransformExtensions) {
-    type.Method(
-            "FindOrCreate", +[](const std::string& name) { return FindOrCreate(name)->GetTransform(); })
+    type.Method("FindOrCreate", [](const std::string& name) { return FindOrCreate(name)->GetTransform(); })
         .Extension("GetOrAddChild", &GetOrAddChild)
         .Extension("GetOrAddChild", &GetOrAddChildAt<false>, nullptr, nullptr)
         .Extension("GetOrShowChild", &GetOrShowChild, nullptr, nullptr)
         .Extension("ShowChild", &ShowChild)
-        .Extension(
-            "HasActiveChild", +[](Ref<Transform> parent) { return ActiveChildCount(parent) > 0; })
+        .Extension("HasActiveChild", [](Ref<Transform> parent) { return ActiveChildCount(parent) > 0; })
         .Extension("ActiveChildCount", &ActiveChildCount)
         .Extension("CopyTRS", &CopyTRS)
         .Extension("Reset", &Reset)
         .Extension("ResetExcludeScale", &ResetExcludeScale)
-        .Extension(
-            "ResetToParent",
-            +[](Ref<Transform> transform, Ref<Transform> parent) { transform->SetParent(parent, false); })
+        .Extension("ResetToParent", [](Ref<Transform> transform,
+                                       Ref<Transform> parent) { transform->SetParent(parent, false); })
         .Extension("RotateTo", &RotateTo)
-        .Extension(
-            "DestroyAllChildren",
-            +[](Ref<Transform> transform) {
-                for (Transform* child : transform->Children())
-                    child->GetObject()->Destroy();
-            })
+        .Extension("DestroyAllChildren",
+                   [](Ref<Transform> transform) {
+                       for (Transform* child : transform->Children())
+                           child->GetObject()->Destroy();
+                   })
         .Extension("DestroyImmediateAllChildren", &XTransformUtil::RemoveAllChildren);
 }
 

@@ -71,8 +71,7 @@ HALCYON_DESCRIBE_AS(EngineLogger, "Engine.XLogger") {
     DescribeLogger(type);
     type.Method("LogWarn", &LogLine<EngineLogger, XLogger::LEVEL_WARN>, nullptr)
         .Method("LogEvent", &LogLine<EngineLogger, XLogger::LEVEL_SERVER>, nullptr)
-        .Method(
-            "RecordErrorLog", +[] { SystemUtil::GetReportId(); })
+        .Method("RecordErrorLog", [] { SystemUtil::GetReportId(); })
         .Method("GetVersionStr", &EngineLogger::GetVersionStr)
         .Method("getMemoryStr", &EngineLogger::GetMemoryStr)
         .Method("AddIgnoreError", &EngineLogger::AddIgnoreError)

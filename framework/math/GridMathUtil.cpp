@@ -74,37 +74,29 @@ int GetQuadTreeDepth(float terrainSize, float cellSize) {
 
 HALCYON_DESCRIBE_AS(GridMathUtil, "Grid.MathUtil") {
     type.Constant("amplify", int(kAmplify))
-        .Property(
-            "lodJump", +[] { return std::vector{1, 5, 21, 85, 341, 1365}; })  // nodes of full trees
-        .Method(
-            "isEmpty", +[](const Bounds& box) { return Near(SizeOf(box), {}); })
+        .Property("lodJump", [] { return std::vector{1, 5, 21, 85, 341, 1365}; })  // nodes of full trees
+        .Method("isEmpty", [](const Bounds& box) { return Near(SizeOf(box), {}); })
         .Method("NextPowerOfTwo", &NextPowerOfTwo)
-        .Method(
-            "NextPowerOfTwo",
-            +[](const Bounds& box) {
-                return NextPowerOfTwoOfPair({SizeOf(box).x, SizeOf(box).z});
-            })
+        .Method("NextPowerOfTwo",
+                [](const Bounds& box) {
+                    return NextPowerOfTwoOfPair({SizeOf(box).x, SizeOf(box).z});
+                })
         .Method("NextPowerOfTwo", &NextPowerOfTwoOfPair)
         .Method("toInt3", &toInt3)
-        .Method(
-            "amplifyInt3", +[](Vector3 v) { return toInt3(v * kAmplify); })
-        .Method(
-            "toGridName", +[](Int3 cell) { return StrExt::Format("{0}_{1}", cell.x, cell.z); })
-        .Method(
-            "toBox", +[](Int3 cell) { return StrExt::Format("{0}_{1}_{2}", cell.x, cell.y, cell.z); })
+        .Method("amplifyInt3", [](Vector3 v) { return toInt3(v * kAmplify); })
+        .Method("toGridName", [](Int3 cell) { return StrExt::Format("{0}_{1}", cell.x, cell.z); })
+        .Method("toBox", [](Int3 cell) { return StrExt::Format("{0}_{1}_{2}", cell.x, cell.y, cell.z); })
         .Method("toGridIndex", &toGridIndex)
-        .Method(
-            "Equation", +[](float target, float other,
-                            float offset) { return !(target > other + offset || target + offset < other); })
-        .Method(
-            "Lerp", +[](Vector3 a, Vector3 b, float t) { return a * (1 - t) + b * t; })
-        .Method(
-            "IsZero",
-            +[](Vector3 v) {
-                return std::max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}) <= 0.001f;
-            })
-        .Method(
-            "ToAccuracy", +[](int number) { return int(std::bit_ceil(unsigned(std::max(number, 1)))); })
+        .Method("Equation",
+                [](float target, float other, float offset) {
+                    return !(target > other + offset || target + offset < other);
+                })
+        .Method("Lerp", [](Vector3 a, Vector3 b, float t) { return a * (1 - t) + b * t; })
+        .Method("IsZero",
+                [](Vector3 v) {
+                    return std::max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}) <= 0.001f;
+                })
+        .Method("ToAccuracy", [](int number) { return int(std::bit_ceil(unsigned(std::max(number, 1)))); })
         .Method("GetQuadTreeDepth", &GetQuadTreeDepth);
 }
 

@@ -97,17 +97,15 @@ bool TriangleIntersectLine(Vector3 a, Vector3 b, Vector3 tA, Vector3 tB, Vector3
 HALCYON_DESCRIBE(MathUtils) {
     type.Method("RestrictAngle", &RestrictAngle)
         .Method("RestrictInnerAngle", &RestrictInnerAngle)
-        .Method(
-            "ClampAngle", +[](float angle, float least,
-                              float most) { return std::max(least, std::min(most, RestrictAngle(angle))); })
+        .Method("ClampAngle",
+                [](float angle, float least, float most) {
+                    return std::max(least, std::min(most, RestrictAngle(angle)));
+                })
         .Method("RestrictAngleBetween", &RestrictAngleBetween)
         .Method("PointCrossLine", &PointCrossLine)
-        .Method(
-            "Sgn", +[](double number) { return (number > 0) - (number < 0); })
-        .Method(
-            "Swap", +[](float& a, float& b) { std::swap(a, b); })
-        .Method(
-            "IsBetween", +[](float value, float a, float b) { return a <= value && value <= b; })
+        .Method("Sgn", [](double number) { return (number > 0) - (number < 0); })
+        .Method("Swap", [](float& a, float& b) { std::swap(a, b); })
+        .Method("IsBetween", [](float value, float a, float b) { return a <= value && value <= b; })
         .Method("IsLineIntersection", &IsLineIntersection)
         .Method("TriangleIntersectLine", &TriangleIntersectLine);
 }

@@ -137,10 +137,10 @@ std::string StrExt::Fill(std::string_view format, const std::array<Argument, 4>&
 }
 
 HALCYON_DESCRIBE(StrExt) {
-    constexpr auto format =
-        +[](std::string_view format, const Value& a, const Value& b, const Value& c, const Value& d) {
-            return Fill(format, {Argument::From(a), Argument::From(b), Argument::From(c), Argument::From(d)});
-        };
+    constexpr auto format = [](std::string_view format, const Value& a, const Value& b, const Value& c,
+                               const Value& d) {
+        return Fill(format, {Argument::From(a), Argument::From(b), Argument::From(c), Argument::From(d)});
+    };
     type.Method("Format", format, 0, 0, 0);
 }
 

@@ -7,8 +7,7 @@ struct StringBuilderExtensions {
     HALCYON_PLAIN(StringBuilderExtensions)
 };
 HALCYON_DESCRIBE(StringBuilderExtensions) {
-    type.Extension(
-        "Empty", +[](StringBuilder& builder) { builder.text.clear(); });
+    type.Extension("Empty", [](StringBuilder& builder) { builder.text.clear(); });
 }
 
 }  // namespace halcyon

@@ -7,9 +7,8 @@ struct UILayoutUtil {
     HALCYON_PLAIN(UILayoutUtil)
 };
 HALCYON_DESCRIBE(UILayoutUtil) {
-    type.Method(
-        "RebuildLayout",
-        +[](Ref<Component> component) { Layout::RebuildNow(component->GetTransform()->AsRect()); });
+    type.Method("RebuildLayout",
+                [](Ref<Component> component) { Layout::RebuildNow(component->GetTransform()->AsRect()); });
 }
 
 }  // namespace halcyon

@@ -118,52 +118,45 @@ void SetImageAlpha(Ref<Image> image, float alpha) {
 
 HALCYON_DESCRIBE(XTransformUtil) {
     // Objects and components
-    type.Method(
-            "SetActive", +[](ObjectOrComponent object, bool active) { object->SetActive(active); })
-        .Method(
-            "GetActiveSelf", +[](ObjectOrComponent object) { return object->IsActiveSelf(); })
-        .Method(
-            "GetActiveInHierarchy",
-            +[](ObjectOrComponent object) { return object && object->IsActiveInHierarchy(); })
-        .Method(
-            "IsGameObjectNull", +[](Ref<SceneObject> object) { return !object; })
+    type.Method("SetActive", [](ObjectOrComponent object, bool active) { object->SetActive(active); })
+        .Method("GetActiveSelf", [](ObjectOrComponent object) { return object->IsActiveSelf(); })
+        .Method("GetActiveInHierarchy",
+                [](ObjectOrComponent object) { return object && object->IsActiveInHierarchy(); })
+        .Method("IsGameObjectNull", [](Ref<SceneObject> object) { return !object; })
         .Method("GetGameObject", kStatic<&Component::GetObject>)
-        .Method(
-            "GetTransform", +[](const Value& object) { return ObjectOrComponent::Of(object).GetTransform(); })
-        .Method(
-            "GetRectTransform",
-            +[](const Value& object) {
-                return ObjectOrComponent::Of(object).GetTransform().As<RectTransform>();
-            })
+        .Method("GetTransform",
+                [](const Value& object) { return ObjectOrComponent::Of(object).GetTransform(); })
+        .Method("GetRectTransform",
+                [](const Value& object) {
+                    return ObjectOrComponent::Of(object).GetTransform().As<RectTransform>();
+                })
         .Method("FindTransform", &FindTransform, nullptr)
         .Method(
             "FindRectTransform",
-            +[](const std::string& path, const Value& above) {
+            [](const std::string& path, const Value& above) {
                 return FindTransform(path, above).As<RectTransform>();
             },
             nullptr)
-        .Method(
-            "CreateGameObject",
-            +[](const std::string& name) { return SceneObject::New(name)->GetTransform(); })
+        .Method("CreateGameObject",
+                [](const std::string& name) { return SceneObject::New(name)->GetTransform(); })
         .Method("Clone", &Clone)
         .Method("CloneMax", &CloneMax)
         .Method("DestroyGameObject", &DestroyGameObject)
-        .Method(
-            "AddComponent",
-            +[](Ref<Transform> transform, ClassOrNothing type) {
-                return GetOrAddComponent(transform->GetObject(), type);
-            })
-        .Method(
-            "GetComponent", +[](Ref<Transform> transform,
-                                ClassOrNothing type) { return transform->GetObject()->GetComponent(type); })
+        .Method("AddComponent",
+                [](Ref<Transform> transform, ClassOrNothing type) {
+                    return GetOrAddComponent(transform->GetObject(), type);
+                })
+        .Method("GetComponent",
+                [](Ref<Transform> transform, ClassOrNothing type) {
+                    return transform->GetObject()->GetComponent(type);
+                })
         .Method("GetOrAddComponent", &XTransformUtil::GetOrAddComponent)
         .Method("PlayAnimation", &PlayAnimation)
         .Method("StopAnimation", &StopAnimation)
-        .Method(
-            "PrintObjPathAndCopyToPasteBoard", +[](Ref<SceneObject>) {})
-        .Method(
-            "FindPath",
-            +[](StringBuilder& path, Ref<Transform> transform) { path.text.insert(0, FindPath(transform)); });
+        .Method("PrintObjPathAndCopyToPasteBoard", [](Ref<SceneObject>) {})
+        .Method("FindPath", [](StringBuilder& path, Ref<Transform> transform) {
+            path.text.insert(0, FindPath(transform));
+        });
 
     // Hierarchy
     type.Method("SetParent", &XTransformUtil::SetParent)
@@ -187,22 +180,18 @@ HALCYON_DESCRIBE(XTransformUtil) {
         .Method("SetLocalScale", kStatic<&Transform::SetLocalScale>)
         .Method(
             "GetLocalScale",
-            +[](Ref<Transform> transform, const Value&) { return transform->GetLocalScale(); }, nullptr)
+            [](Ref<Transform> transform, const Value&) { return transform->GetLocalScale(); }, nullptr)
         .Method("LookAt", kStatic<&Transform::LookAt>)
-        .Method(
-            "LookAt",
-            +[](Ref<Transform> transform, Ref<Transform> at) { transform->LookAt(at->GetPosition()); })
-        .Method(
-            "GetRelativePosition",
-            +[](Ref<Transform> from, Ref<Transform> to) {
-                return to->InverseTransformPoint(from->GetPosition());
-            })
-        .Method(
-            "WorldToScreenPoint",
-            +[](Vector3 point, Ref<Camera> camera) { return camera->WorldToScreenPoint(point); })
-        .Method(
-            "ScreenToWorldPoint",
-            +[](Vector3 point, Ref<Camera> camera) { return camera->ScreenToWorldPoint(point); })
+        .Method("LookAt",
+                [](Ref<Transform> transform, Ref<Transform> at) { transform->LookAt(at->GetPosition()); })
+        .Method("GetRelativePosition",
+                [](Ref<Transform> from, Ref<Transform> to) {
+                    return to->InverseTransformPoint(from->GetPosition());
+                })
+        .Method("WorldToScreenPoint",
+                [](Vector3 point, Ref<Camera> camera) { return camera->WorldToScreenPoint(point); })
+        .Method("ScreenToWorldPoint",
+                [](Vector3 point, Ref<Camera> camera) { return camera->ScreenToWorldPoint(point); })
         .Method("GetTransformBounds", &GetTransformBounds);
 
     // UI
@@ -216,8 +205,7 @@ HALCYON_DESCRIBE(XTransformUtil) {
         .Method("SetAlpha", &SetAlpha)
         .Method("GetAlpha", &GetAlpha)
         .Method("SetImageAlpha", &SetImageAlpha)
-        .Method(
-            "GetCanvasScale", +[] { return GameView::GetCanvas()->GetTransform()->GetLocalScale().x; })
+        .Method("GetCanvasScale", [] { return GameView::GetCanvas()->GetTransform()->GetLocalScale().x; })
         .Method("GetMaskGameObject", &FindMask)
         .Method("GetVisibleInList", &IsVisibleInMask, nullptr)
         .Method("SetTipsLocation", &PlaceTip);

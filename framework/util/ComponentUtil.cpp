@@ -91,8 +91,7 @@ HALCYON_DESCRIBE(ComponentUtil) {
         .Method("GetComponentsInImmediateChildren", &GetComponentsInImmediateChildren, false)
         .Method("Vector3ToArray", &Vector3ToArray)
         .Method("ArrayToVector3", &ArrayToVector3)
-        .Method(
-            "Vibrate", +[] {});
+        .Method("Vibrate", [] {});
 }
 
 }  // namespace halcyon

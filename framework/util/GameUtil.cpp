@@ -23,22 +23,16 @@ std::string GameUtil::GetProgressValueStr(double thousandths) {
 HALCYON_DESCRIBE(GameUtil) {
     type.Method("getJobBranch", &GameUtil::getJobBranch)
         .Method("GetProgressValueStr", &GameUtil::GetProgressValueStr)
-        .Method(
-            "ObjectIsNull", +[](const Value& object) { return object.IsNothing(); })
+        .Method("ObjectIsNull", [](const Value& object) { return object.IsNothing(); })
         .Method("ForceRebuildLayoutImmediate", &Layout::RebuildNow)
-        .Method(
-            "ComputeSha256Hash", +[](std::string_view text) { return Digest::Of(DigestKind::Sha256, text); })
-        .Method(
-            "StringToBytes", +[](OptionalText text) { return Bytes{std::string(text)}; })
-        .Method(
-            "BytesToString", +[](OptionalText bytes) { return std::string(bytes); })
-        .Method(
-            "ObjToBytes", +[](ScriptStack& stack) { stack.PushText(ToValueBytes(stack, 0)); })
-        .Method(
-            "BytesToObject", +[](ScriptStack& stack) { PushValueBytes(stack, stack.ReadText(0)); })
+        .Method("ComputeSha256Hash",
+                [](std::string_view text) { return Digest::Of(DigestKind::Sha256, text); })
+        .Method("StringToBytes", [](OptionalText text) { return Bytes{std::string(text)}; })
+        .Method("BytesToString", [](OptionalText bytes) { return std::string(bytes); })
+        .Method("ObjToBytes", [](ScriptStack& stack) { stack.PushText(ToValueBytes(stack, 0)); })
+        .Method("BytesToObject", [](ScriptStack& stack) { PushValueBytes(stack, stack.ReadText(0)); })
         .Method("OpenURL", &Device::OpenAddress)
-        .Method(
-            "QuitGame", +[] { Application::Quit(); });
+        .Method("QuitGame", [] { Application::Quit(); });
 }
 
 }  // namespace halcyon

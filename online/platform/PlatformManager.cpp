@@ -157,7 +157,7 @@ HALCYON_DESCRIBE(PlatformManager) {
     for (const char* name : {"SetRoleMessageToSDK", "SubmitMessageToSDK", "SubmitEventToSDK",
                              "OpenWebViewForUrl", "OpenPrivacyAgreementWeb", "OpenUserAgreementWeb"})
         type.Extension(
-            name, +[](P&, const Value&, const Value&) {}, nullptr, nullptr);
+            name, [](P&, const Value&, const Value&) {}, nullptr, nullptr);
 }
 
 }  // namespace halcyon

@@ -64,8 +64,7 @@ struct AppLogPlatform {
 };
 HALCYON_DESCRIBE(AppLogPlatform) {
     for (const char* name : {"Init", "PostRegisterEvent", "PostPurchaseEvent", "PostLevelUpEvent"})
-        type.Method(
-            name, +[](ScriptStack&) {});
+        type.Method(name, [](ScriptStack&) {});
 }
 
 }  // namespace halcyon

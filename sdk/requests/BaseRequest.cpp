@@ -124,9 +124,8 @@ HALCYON_DESCRIBE(BaseRequest) {
         .Method("DownloadFinish", &BaseRequest::DownloadFinish)
         .Method("ExecuteResultOfErrorCode", &BaseRequest::ExecuteResultOfErrorCode)
         .Method("ExecuteResultOfException", &BaseRequest::ExecuteResultOfException)
-        .Extension(
-            "subClassSuccessOverridMethod",
-            +[](BaseRequest& request, Json result) { request.subClassSuccessOverridMethod(result); });
+        .Extension("subClassSuccessOverridMethod",
+                   [](BaseRequest& request, Json result) { request.subClassSuccessOverridMethod(result); });
 }
 
 }  // namespace halcyon::pelican

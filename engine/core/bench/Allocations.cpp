@@ -26,7 +26,7 @@ extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const
 
 std::uint64_t halcyon::CountAllocations() {
     static const int installed = __sanitizer_install_malloc_and_free_hooks(
-        +[](const volatile void*, std::size_t) { NoteAllocation(); }, +[](const volatile void*) {});
+        [](const volatile void*, std::size_t) { NoteAllocation(); }, [](const volatile void*) {});
     static_cast<void>(installed);
     return g_Allocations.load(std::memory_order_relaxed);
 }

@@ -235,9 +235,8 @@ HALCYON_DESCRIBE(ActorSkillComponent) {
         .ReadOnly("currentSkillId", &Self::m_CurrentSkillId)
         .ReadOnly("attackIntervalLevel", &Self::m_AttackIntervalLevel)
         .Property("trackBulletCount", &Self::trackBulletCount)
-        .Extension(
-            "startPosTransfer",
-            +[](Self& skills, const ScriptMessage& source) { skills.GetTransfer().StartFrom(source); })
+        .Extension("startPosTransfer",
+                   [](Self& skills, const ScriptMessage& source) { skills.GetTransfer().StartFrom(source); })
         .Method("PlayCastSkill", &Self::PlayCastSkill)
         .Method("InterruptSkill", &Self::InterruptSkill)
         .Method("CompleteSkillStage", &Self::CompleteSkillStage)

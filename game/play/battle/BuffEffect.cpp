@@ -163,8 +163,7 @@ HALCYON_DESCRIBE(ChangeMaterial) {
         .Method("UpdateMaterial", &ChangeMaterial::UpdateMaterial);
     // Scripts call these, and nothing is to come of it.
     for (const char* name : {"SetInfo", "Reset", "AddObject", "RemoveObj"})
-        type.Extension(
-            name, +[](ChangeMaterial&) {});
+        type.Extension(name, [](ChangeMaterial&) {});
 }
 
 }  // namespace halcyon

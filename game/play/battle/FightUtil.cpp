@@ -359,17 +359,16 @@ void FightUtil::GetNearestMonsterEntityList(float maxRange, XDataList& monsters)
 
 HALCYON_DESCRIBE(FightUtil) {
     using Self = FightUtil;
-    type.Method(
-        "IsSkillTargetType", +[](GameEntity* entity, const std::vector<int>& targetTypes, int surviveType) {
-            return IsSkillTargetType(entity, targetTypes, surviveType);
-        });
-    type.Method(
-        "CheckSkillTargetConditionList",
-        +[](GameEntity& entity, const std::optional<std::vector<Value>>& conditions) {
-            return !conditions || std::ranges::all_of(*conditions, [&](const Value& condition) {
-                return !condition || CheckSkillTargetCondition(entity, FromValue<IdCount>(condition));
-            });
-        });
+    type.Method("IsSkillTargetType",
+                [](GameEntity* entity, const std::vector<int>& targetTypes, int surviveType) {
+                    return IsSkillTargetType(entity, targetTypes, surviveType);
+                });
+    type.Method("CheckSkillTargetConditionList",
+                [](GameEntity& entity, const std::optional<std::vector<Value>>& conditions) {
+                    return !conditions || std::ranges::all_of(*conditions, [&](const Value& condition) {
+                        return !condition || CheckSkillTargetCondition(entity, FromValue<IdCount>(condition));
+                    });
+                });
     type.Constructor<>()
         .Method("CheckSkillTargetCondition", &Self::CheckSkillTargetCondition)
         .Method("IsFriendlyForces", &Self::IsFriendlyForces)

@@ -16,16 +16,14 @@ constexpr int kNoEvent = -1;
 /// those are sure to outlive a dispatch.
 template <auto getHub, class Hub>
 void DescribeJoining(ClassBuilder<Hub>& type) {
-    type.Extension(
-        "AddObserver", +[](Hub& hub, AbstractEntityComponent& component) {
-            const GameEntity& entity = component.GetEntity();
-            if ((entity.*getHub)() != &hub || entity.GetComponent(component.GetName()) != &component)
-                throw Error("AddObserver takes a component of the hub's entity");
-            hub.AddObserver(component);
-        });
-    type.Extension(
-        "RemoveObserver",
-        +[](Hub& hub, AbstractEntityComponent& component) { hub.RemoveObserver(component); });
+    type.Extension("AddObserver", [](Hub& hub, AbstractEntityComponent& component) {
+        const GameEntity& entity = component.GetEntity();
+        if ((entity.*getHub)() != &hub || entity.GetComponent(component.GetName()) != &component)
+            throw Error("AddObserver takes a component of the hub's entity");
+        hub.AddObserver(component);
+    });
+    type.Extension("RemoveObserver",
+                   [](Hub& hub, AbstractEntityComponent& component) { hub.RemoveObserver(component); });
 }
 
 }  // namespace

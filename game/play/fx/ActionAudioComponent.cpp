@@ -64,14 +64,14 @@ HALCYON_DESCRIBE(ActionAudioComponent) {
 HALCYON_DESCRIBE(MonsterActionAudioComponent) {
     type.Constructor<GameEntity&>().Extension(
         "InitWithMonsterConfig",
-        +[](MonsterActionAudioComponent& self, FightObjectCVO* row) { self.InitWithMonsterConfig(row); });
+        [](MonsterActionAudioComponent& self, FightObjectCVO* row) { self.InitWithMonsterConfig(row); });
 }
 
 HALCYON_DESCRIBE(NpcActionAudioComponent) {
-    type.Constructor<GameEntity&>().Extension(
-        "InitWithDynamicObjectConfig", +[](NpcActionAudioComponent& self, DynamicObjectShowCVO* row) {
-            self.InitWithDynamicObjectConfig(row);
-        });
+    type.Constructor<GameEntity&>().Extension("InitWithDynamicObjectConfig",
+                                              [](NpcActionAudioComponent& self, DynamicObjectShowCVO* row) {
+                                                  self.InitWithDynamicObjectConfig(row);
+                                              });
 }
 
 HALCYON_DESCRIBE(PlayerActionAudioComponent) {

@@ -217,11 +217,10 @@ void XEffect::Unbind() {
 HALCYON_DESCRIBE(XEffect) {
     type.Constructor<std::string, Callback<void()>>(nullptr)
         .Method("SetPosition", &XEffect::SetPosition)
-        .Extension(
-            "SetPosition",
-            +[](XEffect& effect, float x, float y, float z) {
-                effect.SetPosition({x, y, z});
-            })
+        .Extension("SetPosition",
+                   [](XEffect& effect, float x, float y, float z) {
+                       effect.SetPosition({x, y, z});
+                   })
         .Method("GetPosition", &XEffect::GetPosition)
         .Method("SetDirection", &XEffect::SetDirection)
         .Method("getDirection", &XEffect::getDirection)
@@ -233,11 +232,10 @@ HALCYON_DESCRIBE(XEffect) {
         .Method("SetName", &XEffect::SetName)
         .Method("MoveTo", &XEffect::MoveTo)
         .Method("UpdateSortingOrder", &XEffect::UpdateSortingOrder)
-        .Extension(
-            "GetComponent", +[](XEffect& effect, ClassOrNothing wanted) {
-                const Ref<SceneObject> instance = effect.GetInstance();
-                return instance ? instance->GetComponent(wanted) : nullptr;
-            });
+        .Extension("GetComponent", [](XEffect& effect, ClassOrNothing wanted) {
+            const Ref<SceneObject> instance = effect.GetInstance();
+            return instance ? instance->GetComponent(wanted) : nullptr;
+        });
 }
 
 }  // namespace halcyon

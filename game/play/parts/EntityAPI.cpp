@@ -348,8 +348,8 @@ HALCYON_DESCRIBE(EntityAPI) {
         .Method("HideSocialEffect", &Self::HideSocialEffect)
         .Method(
             "ShowBubble",
-            +[](EntityId id, int box, const std::string& content, float duration, OptionalText title,
-                bool showNext, int flowSpeed) {
+            [](EntityId id, int box, const std::string& content, float duration, OptionalText title,
+               bool showNext, int flowSpeed) {
                 ShowBubble(id, box, content, duration, std::string(title), showNext, flowSpeed);
             },
             "", false, 0)

@@ -104,8 +104,7 @@ HALCYON_DESCRIBE(DisplayComponent) {
 
     // Scripts call these, and nothing is to come of it.
     for (const char* name : {"PlayGhostMotion", "StopGhostMotion", "changeRenderQueue", "revertRenderQueue"})
-        type.Extension(
-            name, +[](Self&) {});
+        type.Extension(name, [](Self&) {});
 }
 
 }  // namespace halcyon

@@ -396,8 +396,7 @@ HALCYON_DESCRIBE(Actor) {
     // Scripts call these, and nothing is to come of it.
     for (const char* name :
          {"openDebug", "playGhostMotion", "stopGhostMotion", "changeRenderQueue", "revertRenderQueue"})
-        type.Extension(
-            name, +[](Self&) {});
+        type.Extension(name, [](Self&) {});
 }
 
 }  // namespace halcyon

@@ -23,8 +23,8 @@ struct AnimationParam {
 /// Describes an operation that takes an AnimationParam as scripts call it: with its six fields.
 template <class C, auto Play, class Builder>
 void DescribePlay(Builder& type, const char* name) {
-    const auto spread = +[](C& player, std::string aniName, bool isLoop, float mixDuration,
-                            float startPosition, float actionRate, Callback<void()> callback) {
+    const auto spread = [](C& player, std::string aniName, bool isLoop, float mixDuration,
+                           float startPosition, float actionRate, Callback<void()> callback) {
         return std::invoke(Play, player,
                            AnimationParam{std::move(aniName), isLoop, mixDuration, startPosition, actionRate,
                                           std::move(callback)});

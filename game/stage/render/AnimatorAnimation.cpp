@@ -39,8 +39,7 @@ float AnimatorAnimation::GetAnimationLength(const std::string& clipName) const {
 
 HALCYON_DESCRIBE(AnimatorAnimation) {
     using Self = AnimatorAnimation;
-    type.Extension(
-            "Release", +[](Self&) {})
+    type.Extension("Release", [](Self&) {})
         .Setting("baseLayer", &Self::baseLayer)
         .Setting("OnEnableAutoPlay", &Self::OnEnableAutoPlay)
         .Setting("AutoPlayAnimationName", &Self::AutoPlayAnimationName)

@@ -212,7 +212,7 @@ HALCYON_DESCRIBE(XSkinnedMeshCombiner) {
     // Scripts that are shared with the artists' tools call these; in the client there is nothing to do.
     for (const char* name : {"ModifyTextureImporter", "ModifyFbxImporter", "CombineTexture"})
         type.Extension(
-            name, +[](Self&, const Value&) {}, Value());
+            name, [](Self&, const Value&) {}, Value());
     type.Method("CombineAll", &Self::CombineAll)
         .Method("CombineMeshOnly", &Self::CombineMeshOnly)
         .Method("RevertRender", &Self::RevertRender)

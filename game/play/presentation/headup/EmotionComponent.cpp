@@ -76,8 +76,7 @@ HALCYON_DESCRIBE(EmotionComponent) {
     using Self = EmotionComponent;
     type.Constructor<GameEntity&>()
         .Method("playEmotion", Overload<int, float, float>(&Self::playEmotion))
-        .Extension(
-            "playEmotion", +[](Self& self, const std::vector<float>& cell) { self.playEmotion(cell); })
+        .Extension("playEmotion", [](Self& self, const std::vector<float>& cell) { self.playEmotion(cell); })
         .Method("stopEmotion", &Self::stopEmotion)
         .Method("CheckPlayHurtEmotion", &Self::CheckPlayHurtEmotion);
 }

@@ -177,9 +177,8 @@ HALCYON_DESCRIBE(GPUAnimation) {
         .Method("Play", Overload<>(&Self::Play))
         .Extension(
             "GetCurClip",
-            +[](Self& self) { return self.GetCurClip() ? std::optional(*self.GetCurClip()) : std::nullopt; })
-        .Extension(
-            "PrintAnimationName", +[](Self&) {})
+            [](Self& self) { return self.GetCurClip() ? std::optional(*self.GetCurClip()) : std::nullopt; })
+        .Extension("PrintAnimationName", [](Self&) {})
         .Method("SetData", &Self::SetData)
         .Method("Replay", &Self::Replay)
         .Method("Pause", &Self::Pause)

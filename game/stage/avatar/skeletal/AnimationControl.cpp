@@ -150,8 +150,8 @@ HALCYON_DESCRIBE(AnimationControl) {
     type.Constructor<>()
         .Extension(
             "playAnim",
-            +[](Self& control, std::string name, int track, float start, bool isLoop, float mix, float rate,
-                Callback<void()> callback) {
+            [](Self& control, std::string name, int track, float start, bool isLoop, float mix, float rate,
+               Callback<void()> callback) {
                 return control.playAnim(track,
                                         {std::move(name), isLoop, mix, start, rate, std::move(callback)});
             },

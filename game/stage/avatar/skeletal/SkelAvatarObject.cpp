@@ -145,8 +145,7 @@ HALCYON_DESCRIBE(SkelAvatarObject) {
         .Method("printAnimation", &Self::printAnimation);
     // Scripts call these; a doll neither repacks by itself nor has afterimages.
     for (const char* name : {"repack", "playGhostMotion", "stopGhostMotion", "setGhostMesh"})
-        type.Extension(
-            name, +[](Self&) {});
+        type.Extension(name, [](Self&) {});
 }
 
 }  // namespace halcyon
