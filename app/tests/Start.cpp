@@ -13,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/tests/UiStage.h"
 #include "framework/events/GlobalEventListener.h"
+#include "framework/objectpool/TemplateSource.h"
 #include "framework/time/AppPauseTimeOut.h"
 
 namespace halcyon {
@@ -43,6 +44,8 @@ protected:
     ~MainTest() override {
         GameStateManager::DestroyInstance();
         FacadeDTable::ClearXTable();
+        TemplateSource::Use(nullptr);
+        Assets::OpenWith({});
     }
 
     static std::string State() { return GameStateManager::GetInstance()->GetCurrentStateName(); }
@@ -84,6 +87,7 @@ TEST_F(MainTest, PausesAndTheEndAreEvents) {
         });
     Application::NotePaused(true);
     Application::NotePaused(false);
+    const LogRecorder log;  // the timer of the uploads has last words, if it runs
     World::Notify(ComponentHooks::Quit);
     EXPECT_EQ(told, "3p 4 2 ");
 }

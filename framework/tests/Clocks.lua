@@ -76,6 +76,7 @@ end
 
 function EverySecondAndFourthFrame()
     local marks = ""
+    repeat TickUtil.Tick() until TickUtil.isFourRatioFrame
     for i = 1, 4 do
         TickUtil.Tick()
         marks = marks .. (TickUtil.isFourRatioFrame and "4" or TickUtil.isTwoRatioFrame and "2" or "1")

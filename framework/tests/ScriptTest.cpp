@@ -3,10 +3,12 @@
 #include <regex>
 
 #include "engine/app/FrameLoop.h"
+#include "engine/asset/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "framework/log/XLogger.h"
 #include "framework/objectpool/PoolManager.h"
+#include "framework/objectpool/TemplateSource.h"
 #include "framework/time/TimeFacade.h"
 
 namespace halcyon::test {
@@ -49,6 +51,8 @@ std::string ScriptTest::Logged() {
 void ScriptTest::TearDown() {
     m_State.reset();
     World::Clear();
+    TemplateSource::Use(nullptr);
+    Assets::OpenWith({});
     EXPECT_EQ(Logged(), "");
     g_Sink = nullptr;
 }

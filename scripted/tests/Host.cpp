@@ -5,8 +5,10 @@
 namespace halcyon::test {
 
 // The first test: nobody has bound them yet.
-TEST_F(HostTest, NoConditionHoldsBeforeTheScriptsAreBound) {
+TEST_F(HostTest, NoConditionHoldsWithoutItsScript) {
     Scripts().Run(R"lua(
+        GetTable('Condition2.ConditionFacade2').isFit = nil
+        ConditionFacade.Init()
         assert(ConditionFacade.isFit(0) and ConditionFacade.isFit(-5, root) and logged() == "")
         assert(not ConditionFacade.isFit(12))
         assert(logged() == "The scripts have no isFit to ask for condition 12\n"))lua",

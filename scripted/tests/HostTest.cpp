@@ -2,11 +2,9 @@
 
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/VersionManager.h"
-#include "engine/asset/Assets.h"
 #include "engine/asset/tests/TestContent.h"
 #include "engine/platform/Files.h"
 #include "engine/scene/ObjectTemplate.h"
-#include "framework/objectpool/TemplateSource.h"
 #include "scripted/LuaScriptManager.h"
 #include "scripted/XUIResourceImpl.h"
 #include "tools/pack/tests/PackedContent.h"
@@ -129,8 +127,6 @@ void HostTest::SetUp() {
 void HostTest::TearDown() {
     XUIResource::SetInstance(nullptr);
     ScriptTest::TearDown();
-    TemplateSource::Use(nullptr);
-    Assets::OpenWith({});
     VersionManager::DestroyInstance();
     while (!Bundle::AllOpen().empty())
         Bundle::AllOpen().back()->Unload(true);

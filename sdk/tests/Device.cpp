@@ -58,8 +58,7 @@ TEST_F(DeviceTest, NativeCodeAddsAttributes) {
     callback->OnGetUGInfo(R"({"a": 1, "b": "x"})");
     callback->OnGetUGInfo(R"({"a": 2})");
     EXPECT_THROW(callback->OnGetUGInfo("[]"), Error);
-    EXPECT_EQ(std::exchange(AnalyticsConfig::AnalyticsGlobalAttrDict, Json::EmptyObject()).Write(),
-              R"({"a":2,"b":"x"})");
+    EXPECT_EQ(AnalyticsConfig::AnalyticsGlobalAttrDict.Write(), R"({"a":2,"b":"x"})");
 }
 
 TEST_F(DeviceTest, TheTimerTicksAndStopsInItsSleep) {

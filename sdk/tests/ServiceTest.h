@@ -13,6 +13,7 @@
 #include "sample/server/PracticeServer.h"
 #include "sample/server/ThisProcess.h"
 #include "sdk/http/HttpGlobalConfig.h"
+#include "sdk/records/PelicanAnalytics.h"
 #include "sdk/records/PelicanLog.h"
 
 namespace halcyon {
@@ -29,6 +30,7 @@ protected:
         practice::UseSettings(settings);
         pelican::HttpGlobalConfig::Token = server.IssueToken();
         pelican::HttpGlobalConfig::TimeDiff = 0;
+        pelican::AnalyticsConfig::AnalyticsGlobalAttrDict = Json::EmptyObject();
         pelican::HttpGlobalConfig::AuditFlag = pelican::LogConfig::IsEnable = false;
         scripts.SetGlobal("folder", folder.path);
         scripts.SetGlobal("waitFor", Callback<void(Callback<bool()>)>(&WaitFor));

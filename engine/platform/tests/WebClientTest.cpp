@@ -89,7 +89,8 @@ TEST_F(WebClientTest, FailuresBeforeAnAnswer) {
     WebRequest request = WebRequest::Get(server.Address("/silent"));
     request.timeoutMilliseconds = 50;
     EXPECT_EQ(Ask(request).failure, WebFailure::TimeOut);
-    request.timeoutMilliseconds = 0;  // looking up a name may take longer
+    // Not of this machine: practice servers exempt it from proxies.
+    request = WebRequest::Get("http://nobody.invalid/");
     request.proxy = "http://nobody.invalid:80";
     EXPECT_EQ(Ask(request).failure, WebFailure::ProxyName);
     request.headers = {{"X-Name", "a\r\nHost: b"}};

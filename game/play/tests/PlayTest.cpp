@@ -15,6 +15,7 @@
 #include "config/tests/OpenTables.h"
 #include "engine/app/FrameLoop.h"
 #include "engine/asset/Background.h"
+#include "engine/asset/Bundle.h"
 #include "engine/asset/PackJson.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Json.h"
@@ -59,8 +60,7 @@ void LoadWithTestRows(const std::string& name) {
     GetTable<Table>().loadAll();
 }
 
-void OpenContent() {
-    Log::SetShown(LogKind::Line, false);
+void LoadTables() {
     LoadWithTestRows<DeviceInteractCTable>("deviceInteract");
     LoadWithTestRows<DynamicObjectShowCTable>("dynamicObjectShow");
     LoadWithTestRows<SceneDynamicObjectCTable>("sceneDynamicObject");
@@ -77,9 +77,6 @@ void OpenContent() {
     LoadWithTestRows<BuildingCTable>("building");
     LoadWithTestRows<BuildingLevelCTable>("buildingLevel");
     LoadWithTestRows<BuildingVariantCTable>("buildingVariant");
-
-    OpenSampleContent();
-    XUIResource::SetInstance(Make<XUIResourceImpl>());
 }
 
 void SetGround(std::string_view graphs) {
@@ -149,7 +146,18 @@ void Listen(int event, const GlobalEventListener::Listener& listener) {
 }  // namespace
 
 void PlayTest::SetUpTestSuite() {
-    [[maybe_unused]] static const bool isOpen = (OpenContent(), true);
+    Log::SetShown(LogKind::Line, false);
+    [[maybe_unused]] static const bool isLoaded = (LoadTables(), true);
+    OpenSampleContent();
+    XUIResource::SetInstance(Make<XUIResourceImpl>());
+}
+
+void PlayTest::TearDownTestSuite() {
+    XUIResource::SetInstance(nullptr);
+    VersionManager::DestroyInstance();
+    while (!Bundle::AllOpen().empty())
+        Bundle::AllOpen().back()->Unload(true);
+    Bundle::SetKey({});
 }
 
 void PlayTest::SetUp() {

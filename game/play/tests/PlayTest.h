@@ -12,6 +12,7 @@ namespace halcyon::test {
 class PlayTest : public ScriptTest {
 protected:
     static void SetUpTestSuite();
+    static void TearDownTestSuite();
     void SetUp() override;
     void TearDown() override;
 

@@ -12,7 +12,6 @@ namespace halcyon::test {
 inline void OpenSampleContent() {
     static const TemporaryFolder data;
     Folders folders = Folders::Get();
-    if (folders.persistentData == data.path) return;
     folders.persistentData = data.path;
     folders.streamingAssets = HALCYON_BUILD "/content";
     Folders::Set(folders);
