@@ -31,22 +31,24 @@ void BundleFinder::SetUp() {
     if (m_Art.assets) m_Art.assets->projectType = BundleProjectType::art_bundle;
 }
 
-/// All of the same project.
-const Ptr<XAssetConfig>& BundleFinder::AssetsBeside(std::string_view assetPath) {
+std::array<Ptr<XAssetConfig>, 2> BundleFinder::GetMaps(std::string_view assetPath) {
     SetUp();
     const bool isArt =
         XBundleUtils::GetAssetBundleProject(assetPath).projectType == BundleProjectType::art_bundle;
-    return (isArt ? m_Art : m_Client).assets;
+    return {(isArt ? m_Art : m_Client).assets, (isArt ? m_Client : m_Art).assets};
 }
 
-bool BundleFinder::Knows(std::string_view assetPath) {
-    const Ptr<XAssetConfig>& assets = AssetsBeside(assetPath);
-    return assets && assets->FindBundleName(assetPath);
+const std::string* BundleFinder::FindBundleName(std::string_view assetPath) {
+    for (const Ptr<XAssetConfig>& map : GetMaps(assetPath))
+        if (const std::string* name = map ? map->FindBundleName(assetPath) : nullptr) return name;
+    return nullptr;
 }
 
 std::optional<std::string> BundleFinder::GetBundleName(std::string_view assetPath) {
-    const Ptr<XAssetConfig>& assets = AssetsBeside(assetPath);
-    return assets ? assets->GetBundleName(assetPath) : std::nullopt;
+    if (const std::string* name = FindBundleName(assetPath)) return *name;
+    // This one logs that it has none.
+    const Ptr<XAssetConfig> map = GetMaps(assetPath).front();
+    return map ? map->GetBundleName(assetPath) : std::nullopt;
 }
 
 std::vector<std::string> BundleFinder::GetAllDependencies(std::string_view bundleName) const {

@@ -13,6 +13,7 @@
 #include "framework/constants/VersionConfig.h"
 #include "framework/objectpool/PoolManager.h"
 #include "framework/storage/ScriptPath.h"
+#include "tools/pack/tests/PackedContent.h"
 
 namespace halcyon::test {
 namespace {
@@ -109,6 +110,34 @@ Ptr<BundleInfo> Announce(UpdateServer& server, const std::string& name, const st
 
 Ptr<TextAsset> Load(const std::string& path) {
     return XResourceLoader::GetInstance()->LoadAsset<TextAsset>(path);
+}
+
+/// The rules that tell an asset's project ship with the client, and a release may bring others.
+TEST_F(LoaderTest, AReleaseMovesFoldersAndAddsNewOnes) {
+    const PackedContent release;
+    release.Write(std::array<TestFile, 5>{{
+        {"bundles/a.asset", R"({"class": "XBundleConfig", "bundleProjectType": "art_bundle",
+            "dirBundleList": [{"dir": "Config"}, {"dir": "Garden"}]})"},
+        {"bundles/c.asset", R"({"class": "XBundleConfig", "dirBundleList": [{"dir": "UI"}]})"},
+        {"content/Config/1.bytes", "moved"},
+        {"content/Garden/New.bytes", "new"},
+        {"content/UI/Icon/Plain.mat", "{}"},
+    }});
+    release.Pack();
+    const std::string files = release.GetFolder() + "/sorrel_bundle/releasebundle";
+    const auto version = VersionManager::GetInstance();
+    version->SetServerBundleConfig(Files::Read(files + "/BundleList.txt"));
+    for (const auto& [name, info] : version->GetServerBundleInfo()) {
+        std::filesystem::copy(files + "/" + info->bundleFileName, m_Folder.path + "/Bundle");
+        version->AddPersistFile(info);
+    }
+    const auto read = [](const char* path) {
+        const Ptr<TextAsset> text = Load(path);
+        return text ? text->GetBytes() : "";
+    };
+    EXPECT_EQ(read("Config/1.bytes"), "moved");
+    EXPECT_EQ(read("Garden/New.bytes"), "new");
+    EXPECT_TRUE(XResourceLoader::GetInstance()->LoadAsset<Material>("UI/Icon/Plain.mat"));
 }
 
 /// What the server has newer than the client is fetched when it is needed, and stored.
