@@ -7,6 +7,7 @@
 #include "assets/facade/ResFacade.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/VersionManager.h"
+#include "assets/update/UI_UpdateTip.h"
 #include "engine/app/Application.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/platform/Files.h"
@@ -22,6 +23,16 @@
 namespace halcyon {
 
 constexpr float kBarSeconds = 0.8f;  // when there is nothing to bring up to date
+
+/// For those who have made the content.
+static std::string DescribeDamage() {
+    const VersionManager& version = *VersionManager::GetInstance();
+    if (version.HasUpdate())
+        return "Release " + version.ServerResVersion() + " from " + version.ServerBundlePath() +
+               " has no title screen. Pack it again, and publish that.";
+    return "The content in " + Folders::Get().streamingAssets +
+           " is damaged. Pack it again, or try --content.";
+}
 
 void LaunchState::OnStateEnter() {
     UI_Launch::Show();
@@ -60,12 +71,7 @@ void LaunchState::CompleteLaunch() {
     // Without it the player would see nothing, not even that something is wrong.
     const bool hasLoginWindow =
         bool(ResFacade::LoadPrefabByPath(XUIResourceImpl::PrefabPathOf("UI_LoginIn")));
-    if (VersionManager::GetInstance()->HasDroppedBundle())
-        return Application::Fail(
-            "A downloaded file was damaged and has been removed. Start again to fetch it anew.");
-    if (!hasLoginWindow)
-        Application::Fail("The content in " + Folders::Get().streamingAssets +
-                          " is damaged. Pack it again, or try --content.");
+    if (!hasLoginWindow && !UI_UpdateTip::IsShowing()) Application::Fail(DescribeDamage());
 }
 
 HALCYON_DESCRIBE(LaunchState) {}

@@ -42,11 +42,6 @@ void SimplePool::Clear() {
         if (object) object->Destroy();
 }
 
-bool SimplePool::IsOutdated() const {
-    const Ptr<ObjectTemplate> present = m_Template ? ResFacade::LoadPrefabByPath(m_PrefabPath) : nullptr;
-    return present && present != m_Template;
-}
-
 void SimplePooledObject::Set(Ptr<SimplePool> pool, Ref<SceneObject> object) {
     m_Pool = std::move(pool);
     m_GameObject = object;
@@ -58,8 +53,7 @@ void SimplePooledObject::Release() {
 
 Ptr<SimplePooledObject> SimplePools::GetPooledObject(const std::string& prefabPath) {
     Ptr<SimplePool>& pool = m_Pools[prefabPath];
-    // The old one takes back what is on loan, and goes with the last of it.
-    if (!pool || pool->IsOutdated()) pool = Make<SimplePool>(prefabPath, m_Parent);
+    if (!pool) pool = Make<SimplePool>(prefabPath, m_Parent);
     const Ref<SceneObject> object = pool->GetGameObject();
     if (!object) return nullptr;
     if (m_Handles.empty()) m_Handles.push_back(Make<SimplePooledObject>());

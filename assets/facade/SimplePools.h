@@ -19,8 +19,7 @@ public:
     /// The one released last, else a new one; nothing without the template. The caller places it.
     Ref<SceneObject> GetGameObject();
     void Release(Ref<SceneObject> object);
-    void Clear();             ///< destroys the idle ones
-    bool IsOutdated() const;  ///< its template has been replaced since
+    void Clear();  ///< destroys the idle ones
 
 private:
     const std::string m_PrefabPath;

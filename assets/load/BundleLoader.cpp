@@ -72,8 +72,6 @@ Ptr<Bundle> BundleLoader::LoadFile(const std::string& bundleName) {
 }
 
 Ptr<Bundle> BundleLoader::AddCache(const std::string& bundleName, const Ptr<Bundle>& bundle) {
-    if (!bundle && VersionManager::GetInstance()->IsOnServerOnly(bundleName))
-        return GetAssetBundle(bundleName);
     if (m_Bundles.Add(bundleName, bundle)) return bundle;
     Ptr<Bundle>& known = m_Bundles[bundleName];
     if (!known)

@@ -17,8 +17,8 @@ private:
 
 class BundleRequestMax;
 
-/// Opens bundles, with all that they depend on, and keeps them. One whose file has failed counts as loaded,
-/// without a bundle, and is not tried again. One that is on the server only is, by whoever can wait for it.
+/// Opens bundles, with all that they depend on, and keeps them. One that has failed counts as loaded, without
+/// a bundle, and is not tried again.
 class BundleLoader final : public PolledLoader<BundleRequest> {
     HALCYON_PLAIN(BundleLoader)
 

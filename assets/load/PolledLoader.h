@@ -28,7 +28,6 @@ public:
     void UpdateLoader();  ///< once a frame
     void StopLoad(const Ptr<Request>& request) { request->StopRequest(); }
 
-    bool IsIdle() const { return m_Pending.IsEmpty() && m_Processing.IsEmpty(); }
     int processingCount() const { return int(m_Processing.Size()); }
     int pendingCount() const {
         return int(

@@ -29,7 +29,6 @@ public:
     /// By way of the empty scene, so that the old scene and the new one are never in memory together.
     void LoadSceneAsyncMax(const std::string& name, const WhenProgress& progress, const WhenDone& then);
     void UpdateLoader();  ///< once a frame
-    bool IsLoading() const { return !m_Loads.empty(); }
 
 private:
     struct Load {

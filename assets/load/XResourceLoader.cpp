@@ -3,9 +3,7 @@
 #include "engine/asset/Assets.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
-#include "framework/objectpool/PoolManager.h"
 #include "framework/objectpool/TemplateSource.h"
-#include "framework/util/SystemUtil.h"
 
 namespace halcyon {
 namespace {
@@ -45,11 +43,6 @@ void XResourceLoader::OnFrame() {
     m_BundleLoader.UpdateLoader();
     m_SceneLoader.UpdateLoader();
     m_FileLoader.UpdateLoader();
-    // Until then some of the assets on their way may be of the old files. Bundles and levels need those open
-    // that were when they set out.
-    if (!m_ToReopen.empty() && m_AssetLoader.IsIdle() && m_BundleLoader.IsIdle() &&
-        !m_SceneLoader.IsLoading())
-        ReopenBundles();
 }
 
 // ---- Assets ----
@@ -87,15 +80,6 @@ void XResourceLoader::UnLoadCacheResource(bool) {
 }
 
 // ---- Bundles and files ----
-
-void XResourceLoader::ReopenBundles() {
-    for (const std::string& name : std::exchange(m_ToReopen, {}))
-        m_BundleLoader.UnLoadBundle(name, false);
-    // Others may lack what they could not get out of it.
-    UnLoadCacheResource(false);
-    PoolManager::Renew();
-    SystemUtil::ClearMemory();
-}
 
 void XResourceLoader::TestSaveBundleList() {
     const auto& bundles = m_BundleLoader.GetAllLoadedBundle();

@@ -46,8 +46,6 @@ public:
     std::optional<std::string> GetBundleName(std::string_view assetPath) {
         return m_BundleLoader.getBundleFinder().GetBundleName(assetPath);
     }
-    /// Its file has changed. Whoever asks after the loads under way gets what is there now.
-    void ReopenBundle(const std::string& name) { m_ToReopen.push_back(name); }
     void TestSaveBundleList();  ///< writes the names of the loaded bundles to a file in the data folder
 
     // ---- Scenes; see SceneLoader ----
@@ -77,14 +75,11 @@ protected:
     void OnFrame() override;
 
 private:
-    void ReopenBundles();
-
     BundleLoader m_BundleLoader;
     AssetLoader m_AssetLoader{m_BundleLoader};
     SceneLoader m_SceneLoader{m_BundleLoader};
     FileLoader m_FileLoader;
     Ptr<XAssetCache> m_AssetCache = Make<XAssetCache>();
-    std::vector<std::string> m_ToReopen;
 };
 
 }  // namespace halcyon

@@ -5,9 +5,10 @@
 #include "assets/ABEncryption.h"
 #include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
-#include "assets/download/BundleDownloader.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/MD5Helper.h"
+#include "assets/update/UI_UpdateTip.h"
+#include "assets/update/UpdateLangUtil.h"
 #include "assets/update/VersionConsts.h"
 #include "engine/app/Application.h"
 #include "engine/asset/Assets.h"
@@ -32,8 +33,6 @@
 
 namespace halcyon {
 namespace {
-
-constexpr float kPauseBeforeNextTry = 30;  // seconds, to replace a damaged bundle
 
 /// Half a list, as while it is put on the mirror. What it lacks would be deleted.
 bool IsCutOff(std::string_view list) {
@@ -121,6 +120,10 @@ void VersionManager::GotoUpdateClient() {
 void VersionManager::QuitGame() {
     Application::Quit();
 }
+void VersionManager::TellAndQuit(const std::string& textKey) {
+    UI_UpdateTip::Show(UpdateLangUtil::GetString(textKey), AlertType::Type_OK, {},
+                       [](int) { Application::Quit(); });
+}
 void VersionManager::SendEvent(const std::string& name) {
     pelican::PelicanAnalytics::TrackIfOn(name);
 }
@@ -195,22 +198,26 @@ void VersionManager::CompleteDownloadBundle() {
     SystemUtil::ClearMemory();
 }
 
-std::optional<std::string> VersionManager::FindBundlePath(const std::string& name) const {
-    const Ptr<BundleInfo> announced = FindBundle(m_Server, name), shipped = FindBundle(m_Shipped, name);
-    if (announced && m_Stored.Contains(*announced)) return m_Stored.GetFile(*announced);
-    if (shipped && (!announced || announced->md5 == shipped->md5)) return GetShippedFile(*shipped);
-    if (!announced || !XBundleUtils::IsWebAddress(ServerBundlePath()))  // it would be read as a file
-        return std::nullopt;
-    return ServerBundlePath() + "/" + announced->bundleFileName;
+bool VersionManager::HasUpdate() const {
+    return std::ranges::any_of(m_Server,
+                               [this](const auto& entry) { return m_Stored.Contains(*entry.second); });
 }
+
 std::optional<std::string> VersionManager::GetBundlePath(const std::string& name) const {
-    const std::optional<std::string> path = FindBundlePath(name);
-    if (!path) XLogger::LogError("Can not find BundleFile For:" + name);
+    const Ptr<BundleInfo> announced = FindBundle(m_Server, name), shipped = FindBundle(m_Shipped, name);
+    // Anything but a web address would be read as a file.
+    const bool hasMirror = XBundleUtils::IsWebAddress(ServerBundlePath());
+    std::optional<std::string> path;
+    if (announced && m_Stored.Contains(*announced))
+        path = m_Stored.GetFile(*announced);
+    else if (shipped && (!announced || announced->md5 == shipped->md5))
+        path = GetShippedFile(*shipped);
+    else if (announced && hasMirror)
+        path = ServerBundlePath() + "/" + announced->bundleFileName;
+    else
+        XLogger::LogError("Can not find BundleFile For:" + name);
     Log::Line("bundlePath:" + name + "," + path.value_or(""));
     return path;
-}
-bool VersionManager::IsOnServerOnly(const std::string& name) const {
-    return XBundleUtils::IsWebAddress(FindBundlePath(name).value_or(""));
 }
 
 Ptr<Bundle> VersionManager::OpenBundle(const std::string& name) {
@@ -225,28 +232,9 @@ void VersionManager::DropIfDamaged(const std::string& file) {
     const Ptr<BundleInfo> info = m_Stored.FindByFile(file);
     if (!info || MD5Helper::HashFileFromPath(file) == info->md5) return;
     m_Stored.Drop(*info);
-    XLogger::LogError("The downloaded bundle " + info->name + " was damaged and has been removed");
-    m_HasDroppedBundle = true;
     SaveBundleList();
-    Replace(info->name);
-}
-
-void VersionManager::Replace(const std::string& name) {
-    const auto reopen = [name] { XResourceLoader::GetInstance()->ReopenBundle(name); };
-    if (!IsOnServerOnly(name)) {
-        if (FindBundlePath(name)) reopen();  // it has shipped, too
-        return;
-    }
-    const Ptr<BundleInfo> info = FindBundle(m_Server, name);  // by the next try the server may have another
-    BundleDownloader::GetInstance()->DownloadAsync(info, [info, reopen](bool isStored) {
-        // Until then others still get what is sound in the file that they have open.
-        if (!isStored)
-            return (void)TimeFacade::CallLater(kPauseBeforeNextTry,
-                                               [name = info->name] { GetInstance()->Replace(name); });
-        GetInstance()->AddPersistFile(info);
-        GetInstance()->SaveBundleList();
-        reopen();
-    });
+    Log::Error("The downloaded bundle " + info->name + " was damaged. The next start fetches it anew.");
+    TellAndQuit("LoginTips042");
 }
 
 HALCYON_DESCRIBE(VersionManager) {

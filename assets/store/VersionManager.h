@@ -65,16 +65,14 @@ public:
 
     /// The file of a bundle, or the address to download it from; nothing when no list has it.
     std::optional<std::string> GetBundlePath(const std::string& name) const;
-    bool IsOnServerOnly(const std::string& name) const;
     Ptr<Bundle> OpenBundle(const std::string& name);  ///< at once; nothing when it fails, which is logged
-    bool HasDroppedBundle() const { return m_HasDroppedBundle; }  ///< in this run
+    bool HasUpdate() const;  ///< some of what counts has not shipped with the client, but was downloaded
 
 private:
     /// For a file that the engine could not read. If it is a stored one and not as it was downloaded, it
-    /// leaves the store, and a sound one takes its place.
+    /// leaves the store, and the player is asked to start again.
     void DropIfDamaged(const std::string& file);
-    void Replace(const std::string& name);
-    std::optional<std::string> FindBundlePath(const std::string& name) const;
+    void TellAndQuit(const std::string& textKey);  ///< once the player has read it; see UpdateLangUtil
     Routine Examine(std::vector<Ptr<BundleInfo>> bundles, Callback<void()> then);
 
     std::string m_ServerResVersion, m_AppDownloadURL;
@@ -83,7 +81,6 @@ private:
 
     BundleDict m_Shipped, m_Server;
     PersistBundleList m_Stored;
-    bool m_HasDroppedBundle = false;
     int m_BundleLoadCount = 0;  // stored in this run
     std::int64_t m_UnSaveBundleBytes = 0;
 };

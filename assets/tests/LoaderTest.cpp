@@ -1,5 +1,6 @@
 #include "assets/tests/LoaderTest.h"
 
+#include "assets/tests/UpdateTest.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Scene.h"
 #include "tools/pack/tests/PackedContent.h"
@@ -21,6 +22,7 @@ void WriteContent() {
             {"dir": "QuinceLua"}]})"},
         {"builtin/Scene/EmptyScene.scene", "{}"},
         {"builtin/UI/Prefab/Tip.prefab", R"({"name": "Tip"})"},
+        {"builtin/UI_UpdateTip.prefab", kUpdateTip},
         {"content/UI/Menu.prefab", R"({"name": "Menu", "rect": {}, "components": [
             {"class": "Image", "sprite": "UI/Icon/Gold.png"}]})"},
         {"content/UI/Icon/Gold.png", EncodePng(Picture(4, 2))},

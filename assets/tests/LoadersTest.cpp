@@ -1,11 +1,11 @@
 #include <functional>
 
 #include "assets/XBundleUtils.h"
-#include "assets/facade/SimplePools.h"
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/MD5Helper.h"
 #include "assets/tests/LoaderTest.h"
 #include "assets/tests/UpdateTest.h"
+#include "assets/update/UI_UpdateTip.h"
 #include "engine/asset/Background.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/render/Material.h"
@@ -98,18 +98,25 @@ std::string PackBundle(const std::string& name, const TestFile& content) {
     return ABEncryption::getOffsetBytes(name) + writer.Write(VersionConfig::BundleEncryptKey);
 }
 
-/// The client learns that the server has a bundle.
-Ptr<BundleInfo> Announce(UpdateServer& server, const std::string& name, const std::string& bytes) {
-    const Ptr<BundleInfo> info = server.Add(name, bytes);
-    Json configuration;
-    configuration["ServerCDNURL"] = server.Mirrors();
-    VersionManager::GetInstance()->SetVersionCheckInfo(configuration);
-    VersionManager::GetInstance()->SetServerBundleConfig(server.ReadList());
-    return info;
-}
-
 Ptr<TextAsset> Load(const std::string& path) {
     return XResourceLoader::GetInstance()->LoadAsset<TextAsset>(path);
+}
+
+/// What the server has newer than the client is fetched when it is needed, and stored.
+TEST_F(LoaderTest, BundlesAreDownloadedOnDemand) {
+    const std::string name = "c_config_1.bundle", path = "Config/1.bytes";
+    UpdateServer server;
+    const Ptr<BundleInfo> info = server.Add(name, PackBundle(name, {path, "uno"}));
+    const Ptr<VersionManager> version = VersionManager::GetInstance();
+    version->SetVersionCheckInfo(Json::OfMembers({{"ServerCDNURL", server.Mirrors()}}));
+    version->SetServerBundleConfig(server.ReadList());
+    std::optional<Ptr<Asset>> loaded;
+    XResourceLoader::GetInstance()->LoadAssetAsync(path, &TextAsset::StaticType(),
+                                                   [&](const Ptr<Asset>& asset) { loaded = asset; });
+    RunFramesUntil([&] { return loaded.has_value(); });
+    ASSERT_TRUE(*loaded);
+    EXPECT_EQ(loaded->As<TextAsset>()->GetBytes(), "uno");
+    EXPECT_EQ(version->GetBundlePath(name), m_Folder.path + "/Bundle/" + info->bundleFileName);
 }
 
 /// The rules that tell an asset's project ship with the client, and a release may bring others.
@@ -140,135 +147,6 @@ TEST_F(LoaderTest, AReleaseMovesFoldersAndAddsNewOnes) {
     EXPECT_TRUE(XResourceLoader::GetInstance()->LoadAsset<Material>("UI/Icon/Plain.mat"));
 }
 
-/// What the server has newer than the client is fetched when it is needed, and stored.
-TEST_F(LoaderTest, BundlesAreDownloadedOnDemand) {
-    const std::string name = "c_config_1.bundle", path = "Config/1.bytes";
-    UpdateServer server;
-    const Ptr<BundleInfo> info = Announce(server, name, PackBundle(name, {path, "uno"}));
-    const auto wait = [&] {
-        std::optional<Ptr<Asset>> loaded;
-        XResourceLoader::GetInstance()->LoadAssetAsync(path, &TextAsset::StaticType(),
-                                                       [&](const Ptr<Asset>& asset) { loaded = asset; });
-        RunFramesUntil([&] { return loaded.has_value(); });
-        return loaded->As<TextAsset>();
-    };
-    // It is not given up because somebody could not wait, or the line was down.
-    EXPECT_FALSE(Load(path));
-    for (const char* mirror : {"/a/", "/b/"})
-        server.Replace(mirror + info->bundleFileName, std::nullopt);
-    EXPECT_FALSE(wait());
-    server.Restore();
-    Logged();
-
-    const Ptr<TextAsset> loaded = wait();
-    ASSERT_TRUE(loaded);
-    EXPECT_EQ(loaded->GetBytes(), "uno");
-    EXPECT_EQ(VersionManager::GetInstance()->GetBundlePath(name),
-              m_Folder.path + "/Bundle/" + info->bundleFileName);
-}
-
-TEST_F(LoaderTest, ADamagedStoredBundleComesAgain) {
-    UpdateServer server;
-    const auto version = VersionManager::GetInstance();
-    const struct {
-        std::string name, path, sound;
-        bool opens;
-    } cases[] = {
-        {"c_config_1.bundle", "Config/1.bytes", PackBundle("c_config_1.bundle", {"Config/1.bytes", "new"}),
-         true},
-        {"c_config_2.bundle", "Config/2.bytes", PackBundle("c_config_2.bundle", {"Config/2.bytes", "new"}),
-         false},
-        {"c_config_3.bundle", "Config/3.bytes", Files::Read(*version->GetBundlePath("c_config_3.bundle")),
-         true},
-    };
-    for (const auto& [name, path, sound, opens] : cases) {
-        const Ptr<BundleInfo> info = Announce(server, name, sound);
-        std::string bytes = sound;
-        bytes[opens ? bytes.size() - 1 : ABEncryption::getOffsetLength(name)] ^= 1;
-        Files::Write(m_Folder.path + "/Bundle/" + info->bundleFileName, bytes);
-        version->AddPersistFile(info);
-        EXPECT_FALSE(Load(path));
-        RunFramesUntil([&] { return bool(Load(path)); });
-    }
-    Logged();
-}
-
-TEST_F(LoaderTest, ADamagedBundleIsReplacedOnceTheMirrorsAreBack) {
-    const std::string name = "c_config_1.bundle", path = "Config/1.bytes";
-    UpdateServer server;
-    std::string bytes = PackBundle(name, {path, "new"});
-    const Ptr<BundleInfo> info = Announce(server, name, bytes);
-    for (const char* mirror : {"/a/", "/b/"})
-        server.Replace(mirror + info->bundleFileName, std::nullopt);
-    bytes.back() ^= 1;
-    Files::Write(m_Folder.path + "/Bundle/" + info->bundleFileName, bytes);
-    VersionManager::GetInstance()->AddPersistFile(info);
-    EXPECT_FALSE(Load(path));
-    std::string errors;
-    RunFramesUntil([&] { return Text::Split(errors += Logged(), "404 Not Found").size() > 4; });
-    server.Restore();
-    for (int i = 0; i < 130; ++i)
-        FrameLoop::RunFrame(0.25);
-    RunFramesUntil([&] { return bool(Load(path)); });
-    Logged();
-}
-
-/// What is on its way while a bundle is replaced may be of the old file.
-TEST_F(LoaderTest, AReplacedBundleLeavesNothingInTheCache) {
-    const auto loader = XResourceLoader::GetInstance();
-    const std::string path = "UI/Menu.prefab";
-    Ptr<Asset> old;
-    loader->LoadAssetAsync(path, &ObjectTemplate::StaticType(),
-                           [&](const Ptr<Asset>& asset) { old = asset; });
-    loader->ReopenBundle(*loader->GetBundleName(path));
-    RunUntil([&] { return bool(old); });
-    FrameLoop::RunFrame(0);
-    EXPECT_NE(loader->LoadAsset<ObjectTemplate>(path), old);
-}
-
-TEST_F(LoaderTest, NobodyGetsWhatAReplacedBundleMade) {
-    const std::string path = "UI/Menu.prefab";
-    const auto pools = Make<SimplePools>(nullptr);
-    const Ptr<SimplePooledObject> early = pools->GetPooledObject(path), late = pools->GetPooledObject(path);
-    const Ref<SceneObject> idle = early->GetGameObject(), taken = late->GetGameObject();
-    pools->ReleasePooledObject(early);
-    const auto loader = XResourceLoader::GetInstance();
-    loader->ReopenBundle(*loader->GetBundleName(path));
-    FrameLoop::RunFrame(0);
-    const Ref<SceneObject> present = pools->GetPooledObject(path)->GetGameObject();
-    pools->ReleasePooledObject(late);
-    EXPECT_NE(present, idle);
-    EXPECT_NE(pools->GetPooledObject(path)->GetGameObject(), taken);
-    FrameLoop::RunFrame(0);
-    EXPECT_TRUE(present && !idle && !taken);
-}
-
-/// A level finds what it needs in the bundles that are open when its objects are made.
-TEST_F(LoaderTest, NoBundleIsReplacedWhileALevelLoads) {
-    const auto loader = XResourceLoader::GetInstance();
-    loader->LoadBundleByAssetPath("Scene/Harbour.scene");
-    loader->LoadSceneAsync(Scene::GetActive()->GetName(), {}, {});
-    bool isLoaded = false;
-    loader->LoadSceneAsync(
-        "Harbour", {}, [&] { isLoaded = true; }, SceneMode::Additive);
-    loader->ReopenBundle(*loader->GetBundleName("UI/Icon/Gold.png"));
-    RunUntil([&] { return isLoaded; });
-    EXPECT_TRUE(SceneObject::Find("Pier")->GetComponent<Image>()->GetSprite());
-}
-
-TEST_F(LoaderTest, NoBundleIsReplacedWhileOthersComeWithIt) {
-    const auto loader = XResourceLoader::GetInstance();
-    const std::string path = "UI/Menu.prefab";
-    std::optional<Ptr<Bundle>> answer;
-    loader->LoadBundleAsync(path, [&](const Ptr<Bundle>& bundle) { answer = bundle; });
-    loader->LoadBundleByAssetPath(path);  // by somebody who could not wait
-    loader->ReopenBundle(*loader->GetBundleName(path));
-    RunUntil([&] { return answer.has_value(); });
-    EXPECT_TRUE(*answer);
-    FrameLoop::RunFrame(0);
-    EXPECT_TRUE(loader->LoadAsset<ObjectTemplate>(path));
-}
-
 /// It would be made after all, without what is in the bundles that are closed by then.
 TEST_F(LoaderTest, NothingIsLeftOfALevelThatAnotherHasReplaced) {
     const auto loader = XResourceLoader::GetInstance();
@@ -278,12 +156,13 @@ TEST_F(LoaderTest, NothingIsLeftOfALevelThatAnotherHasReplaced) {
         RunOnWorker([&] { goesOn.wait(false); });
     loader->LoadSceneAsync("Harbour", {}, {});
     loader->LoadScene("EmptyScene");
-    loader->ReopenBundle(*loader->GetBundleName("UI/Icon/Gold.png"));
-    FrameLoop::RunFrame(0);
+    const std::string pictures = *loader->GetBundleName("UI/Icon/Gold.png");
+    loader->LoadBundleByName(pictures)->Unload();
     goesOn = true;
     goesOn.notify_all();
     WaitForWorkers();
     FrameLoop::RunFrame(0);
+    const Ptr<Bundle> opened = VersionManager::GetInstance()->OpenBundle(pictures);
     loader->LoadScene("Harbour");
     EXPECT_TRUE(SceneObject::Find("Pier")->GetComponent<Image>()->GetSprite());
 }
@@ -323,6 +202,8 @@ TEST_F(LoaderTest, ADamagedStoredBundleIsDropped) {
         EXPECT_TRUE(Files::Exists(file));
         load();
         EXPECT_NE(Logged().find(name + " was damaged"), std::string::npos);
+        EXPECT_TRUE(UI_UpdateTip::IsShowing());
+        UI_UpdateTip::Close();
         EXPECT_FALSE(Files::Exists(file));
         EXPECT_EQ(version->CheckUpdateBundleList().size(), 1u);
     }

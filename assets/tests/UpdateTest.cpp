@@ -12,23 +12,24 @@
 
 namespace halcyon {
 
+const char* const kUpdateTip = R"({
+    "name": "UI_UpdateTip", "active": false, "rect": {},
+    "components": [{
+        "class": "UI_UpdateTip", "mConfirmBtn": "Confirm", "mCancelBtn": "Cancel", "mTitleTxt": "Title",
+        "mContentTxt": "Content", "mConfirmTxt": "Confirm", "m_CancelTxt": "Cancel"
+    }],
+    "children": [
+        {"name": "Title", "rect": {}, "components": [{"class": "Label"}]},
+        {"name": "Content", "rect": {}, "components": [{"class": "Label"}]},
+        {"name": "Confirm", "rect": {}, "components": [{"class": "Label"}]},
+        {"name": "Cancel", "rect": {}, "components": [{"class": "Label"}]}
+    ]
+})";
+
 void UseUpdateContent(const std::string& shippedList) {
     XFacade::Init();
     BundleWriter writer;
-    const char* const tip = R"({
-        "name": "UI_UpdateTip", "active": false, "rect": {},
-        "components": [{
-            "class": "UI_UpdateTip", "mConfirmBtn": "Confirm", "mCancelBtn": "Cancel", "mTitleTxt": "Title",
-            "mContentTxt": "Content", "mConfirmTxt": "Confirm", "m_CancelTxt": "Cancel"
-        }],
-        "children": [
-            {"name": "Title", "rect": {}, "components": [{"class": "Label"}]},
-            {"name": "Content", "rect": {}, "components": [{"class": "Label"}]},
-            {"name": "Confirm", "rect": {}, "components": [{"class": "Label"}]},
-            {"name": "Cancel", "rect": {}, "components": [{"class": "Label"}]}
-        ]
-    })";
-    writer.Add({"UI_UpdateTip.prefab", ".prefab", PackJson(Json::Parse(tip)), {}});
+    writer.Add({"UI_UpdateTip.prefab", ".prefab", PackJson(Json::Parse(kUpdateTip)), {}});
     writer.Add({"BundleList.txt", ".txt", shippedList, {}});
     Assets::UseBuiltIn(Make<Bundle>(BundleFile::FromBytes(writer.Write(), {}), "built in"));
 }

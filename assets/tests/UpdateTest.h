@@ -14,6 +14,8 @@ namespace halcyon {
 
 using practice::UpdateServer;
 
+extern const char* const kUpdateTip;  ///< its template, as far as tests look at it
+
 /// What a client needs to update itself: its timers, the tip and the list of the shipped bundles.
 void UseUpdateContent(const std::string& shippedList);
 

@@ -14,17 +14,7 @@ namespace halcyon {
 void GameObjectPool::Init(const std::string& path, Original prototype) {
     m_PrefabPath = path;
     m_LifeLeft = PoolManager::POOL_LIFE_TOTAL_TIME;
-    m_IsOfTemplate = !prototype;
     m_Prototype = prototype ? prototype : TemplateSource::Get().Load(path);
-}
-
-void GameObjectPool::Renew() {
-    if (!m_IsOfTemplate) return;
-    m_Prototype = nullptr;
-    for (const Ptr<PooledObject>& pooled : std::exchange(m_Idle, {}))
-        if (pooled->marker) pooled->marker->GetObject()->Destroy();
-    for (const Ptr<PooledObject>& pooled : m_Taken)
-        pooled->isOutdated = true;
 }
 
 int GameObjectPool::GetCountAll() const {
@@ -55,7 +45,6 @@ Ref<SceneObject> GameObjectPool::Take() {
 
 /// The new object sleeps below the pool until it is taken: so it is known before any of its hooks runs.
 bool GameObjectPool::Create() {
-    if (!m_Prototype && m_IsOfTemplate) m_Prototype = TemplateSource::Get().Load(m_PrefabPath);
     if (!m_Prototype) {
         XLogger::LogError("Can not CreateGameObject From Pool:" + m_PrefabPath);
         return false;
@@ -75,7 +64,7 @@ void GameObjectPool::ReleaseOne(const Ptr<PooledObject>& pooled) {
     Forget(pooled);
     pooled->marker->Release();
     if (!object) return;  // destroyed by one of its own hooks
-    if (pooled->isOutdated || GetCountInactive() > PoolManager::POOL_MAX_COUNT) return object->Destroy();
+    if (GetCountInactive() > PoolManager::POOL_MAX_COUNT) return object->Destroy();
     const Ref<Transform> transform = object->GetTransform();
     transform->SetParent(GetTransform(), false);
     transform->SetLocalPosition({});

@@ -29,8 +29,6 @@ public:
     void ReleaseOne(const Ptr<PooledObject>& pooled);
     void Add(const Ptr<PooledObject>& pooled);  ///< an idle one
     void Forget(const Ptr<PooledObject>& pooled) { m_Taken.erase(pooled); }
-    /// The template may have changed: it is loaded anew, and nobody gets an object of the old one again.
-    void Renew();
 
     /// Destroys objects that were idle for too long. False when the pool has had no living object for long
     /// enough to go.
@@ -41,7 +39,6 @@ private:
 
     std::string m_PrefabPath;
     Original m_Prototype;
-    bool m_IsOfTemplate = false;            // else somebody has given the prototype
     std::vector<Ptr<PooledObject>> m_Idle;  // those that wait longest come first
     std::unordered_set<Ptr<PooledObject>> m_Taken;
     float m_LifeLeft = 0;

@@ -92,11 +92,6 @@ Ref<GameObjectPool> GameObjectPools::AddGameObjectPool(const std::string& path, 
     return pool;
 }
 
-void GameObjectPools::Renew() const {
-    for (const auto& [path, pool] : m_Pools)
-        if (pool) pool->Renew();
-}
-
 // ---- For scripts ------------------------------------------------------------------------------------------
 
 static void DestroyObjectOf(GameObjectPools& pools, Ref<Component> component) {

@@ -28,7 +28,6 @@ public:
     Ref<GameObjectPool> GetOrAddGameObjectPool(const std::string& path);
     /// `prototype`: what to copy; nothing: the template of that path.
     Ref<GameObjectPool> AddGameObjectPool(const std::string& path, Original prototype = nullptr);
-    void Renew() const;  ///< all of them; see GameObjectPool
     bool HasGameObjectPool(std::string_view path) const { return bool(GetGameObjectPool(path)); }
 
 private:

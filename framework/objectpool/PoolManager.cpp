@@ -52,10 +52,6 @@ bool PoolManager::HasGameObjectPool(const std::string& path) {
     return g_Pools->HasGameObjectPool(path);
 }
 
-void PoolManager::Renew() {
-    if (g_Pools) g_Pools->Renew();
-}
-
 HALCYON_DESCRIBE(PoolManager) {
     type.Property("POOL_LIFE_TOTAL_TIME", &PoolManager::POOL_LIFE_TOTAL_TIME)
         .Property("GAMEOBJECT_LIFE_TOTAL_TIME", &PoolManager::GAMEOBJECT_LIFE_TOTAL_TIME)

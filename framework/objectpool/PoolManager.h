@@ -32,7 +32,6 @@ class PoolManager {
 
     static void AddGameObjectPool(const std::string& path, Original prototype = nullptr);
     static bool HasGameObjectPool(const std::string& path);
-    static void Renew();  ///< assets have changed: templates are loaded anew
 };
 
 }  // namespace halcyon

@@ -16,7 +16,7 @@ class ReuseGameObject;
 struct PooledObject final : Counted {
     Ref<ReuseGameObject> marker;
     Ref<GameObjectPool> pool;
-    bool isTaken = false, isOutdated = false;
+    bool isTaken = false;
     unsigned takes = 0;
     double idleSince = 0;
 

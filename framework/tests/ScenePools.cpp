@@ -87,17 +87,5 @@ TEST_F(ScenePools, AnOldLeaseReachesNothing) {
     EXPECT_TRUE(box->IsActiveInHierarchy());
 }
 
-TEST_F(ScenePools, ARenewedPoolHandsOutNothingOld) {
-    const Ref<SceneObject> taken = PoolManager::LoadGameObject("Box.prefab"),
-                           idle = PoolManager::LoadGameObject("Box.prefab");
-    PoolManager::DestroyObject(idle);
-    m_Content->Unload();
-    m_Content = OpenTestFiles({{"Box.prefab", R"({"name": "New box"})"}});
-    PoolManager::Renew();
-    PoolManager::DestroyObject(taken);
-    for (int i = 0; i < 2; ++i)
-        EXPECT_EQ(PoolManager::LoadGameObject("Box.prefab")->GetName(), "New box");
-}
-
 }  // namespace
 }  // namespace halcyon::test

@@ -1,5 +1,3 @@
-#include "assets/facade/ResFacade.h"
-#include "assets/load/XResourceLoader.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
@@ -28,23 +26,6 @@ protected:
         DisplayTest::TearDown();
     }
 };
-
-TEST_F(NumbersTest, NoneIsShownByWhatAReplacedBundleMade) {
-    const Ref<FloatDigitManager> numbers = FloatDigitManager::GetInstance();
-    const Ref<SceneObject> idle = numbers->GetNodeGameObject(), taken = numbers->GetNodeGameObject();
-    numbers->ReleaseNodeGameObject(idle);
-    const std::string path = "UI/FloatDigit/UIFloatDigitText.prefab";
-    const Ptr<ObjectTemplate> old = ResFacade::LoadPrefabByPath(path);
-    const auto loader = XResourceLoader::GetInstance();
-    loader->ReopenBundle(*loader->GetBundleName(path));
-    FramesUntil([&] { return ResFacade::LoadPrefabByPath(path) != old; });
-    const Ref<SceneObject> present = numbers->GetNodeGameObject();
-    EXPECT_NE(present, idle);
-    numbers->ReleaseNodeGameObject(taken);
-    EXPECT_NE(numbers->GetNodeGameObject(), taken);
-    numbers->ReleaseNodeGameObject(present);
-    EXPECT_EQ(numbers->GetNodeGameObject(), present);
-}
 
 HALCYON_LUA_FIXTURE(NumbersTest);
 

@@ -56,7 +56,7 @@ void FloatDigitManager::Init() {
     m_Root = root->GetComponent<Canvas>();
     m_NormalContainer = AddContainer("normal", root);
     m_TopContainer = AddContainer("priority", root);
-    m_Pools = Make<SimplePools>(m_NormalContainer);
+    m_Pool = Make<SimplePool>(kTemplate, m_NormalContainer);
     ResFacade::LoadPrefabAsyncByPath(kTemplate,
                                      {});  // or the first blow would wait for the picture of the digits
 }
@@ -244,17 +244,11 @@ Vector3 FloatDigitManager::WorldToCanvasPosition(Vector3 position) const {
 }
 
 Ref<SceneObject> FloatDigitManager::GetNodeGameObject() {
-    const Ptr<SimplePooledObject> node = m_Pools ? m_Pools->GetPooledObject(kTemplate) : nullptr;
-    if (!node) return nullptr;
-    m_Nodes.push_back(node);
-    return node->GetGameObject();
+    return m_Pool ? m_Pool->GetGameObject() : nullptr;
 }
 
 void FloatDigitManager::ReleaseNodeGameObject(Ref<SceneObject> object) {
-    const auto node = std::ranges::find(m_Nodes, object, &SimplePooledObject::GetGameObject);
-    if (node == m_Nodes.end()) return;
-    m_Pools->ReleasePooledObject(*node);
-    m_Nodes.erase(node);
+    if (m_Pool) m_Pool->Release(object);
 }
 
 void FloatDigitManager::AddToContainer(Ref<SceneObject> object, bool isNormal) {

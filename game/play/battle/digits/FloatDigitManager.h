@@ -10,8 +10,7 @@ namespace halcyon {
 
 class Canvas;
 class RectTransform;
-class SimplePooledObject;
-class SimplePools;
+class SimplePool;
 class TextGraphic;
 
 /// The numbers that jump out of those who are hit or healed. Each entity has a queue, of which one number
@@ -77,8 +76,7 @@ private:
     Ref<Canvas> m_Root;
     Ref<Transform> m_NormalContainer, m_TopContainer;
     Ptr<FloatDigitData> m_Data;
-    Ptr<SimplePools> m_Pools;
-    std::vector<Ptr<SimplePooledObject>> m_Nodes;  // on loan
+    Ptr<SimplePool> m_Pool;
     using Queues = std::unordered_map<std::uint64_t, Queue>;
     Queues m_Queues;
     std::vector<Queues::node_type> m_SpareQueues;  // empty, with their memory
