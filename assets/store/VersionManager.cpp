@@ -114,7 +114,12 @@ bool VersionManager::NeedCheckVersion() const {
 }
 
 void VersionManager::GotoUpdateClient() {
-    XLogger::Guard([this] { Device::OpenAddress(m_AppDownloadURL); });
+    try {
+        Device::OpenAddress(m_AppDownloadURL);
+    } catch (const Error& error) {
+        Log::Error("A newer client is needed, and nobody can get it: " + error.Message());
+        return TellAndQuit("LoginTips010");
+    }
     QuitGame();
 }
 void VersionManager::QuitGame() {

@@ -7,6 +7,7 @@
 #include "assets/update/LaunchUpdate.h"
 #include "assets/update/UI_UpdateTip.h"
 #include "engine/app/Application.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/tests/FullDisk.h"
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
@@ -243,16 +244,26 @@ TEST_F(VersionCheckUpdateTest, EndsWhenThePlayerOrTheServiceWantsIt) {
     Click("Cancel");
     EXPECT_EQ(quits, 1);
 
+    // Without a place to get the newer client from, the player is at least told that he needs it.
     Restart();
     server.TakeRequests();
     server.configuration = R"({"UpdateClient": true, "AppDownloadURL": "file:///bin/sh"})";
-    launch = Make<LaunchUpdate>();
-    launch->Start([] { FAIL(); });
-    log.Take();
-    RunFramesUntil([&] { return quits == 2; });
+    EXPECT_EQ(Launch(), "版本已升级，安装新版本后才能进入游戏请前往下载！");
     EXPECT_NE(log.Take().find("Not an address to open"), std::string::npos);
     EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'), 1) << "no list";
+    EXPECT_EQ(quits, 1);
+    Click("Confirm");
+    EXPECT_EQ(quits, 2);
+
+    std::string opened;
+    Device::SetAddressOpener([&](const std::string& address) { opened = address; });
+    server.configuration = R"({"UpdateClient": true, "AppDownloadURL": "https://example.org/new"})";
+    launch = Make<LaunchUpdate>();
+    launch->Start([] { FAIL(); });
+    RunFramesUntil([&] { return quits == 3; });
+    EXPECT_EQ(opened, "https://example.org/new");
     EXPECT_EQ(launch->GetState(), UpdateState::LeavingForNewClient);
+    Device::SetAddressOpener({});
     Application::RemoveQuitRequestHandler(stay);
 }
 
