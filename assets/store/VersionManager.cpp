@@ -73,19 +73,22 @@ std::string VersionManager::getPersistPathForFile() const {
 void VersionManager::RequestVersionDetail(const WhenConfigured& then, const WhenFailed& onFailure) {
     using pelican::Localize;
     const auto request = pelican::VersionDetailRequest::OfThisBuild();
-    request->SuccessCallback = [then](const pelican::MaybeText&, const Json& detail) {
-        try {
-            if (!detail["configuration"]) throw Error("There is none");
-            then(detail["configuration"]);
-        } catch (const Error& error) {
-            XLogger::LogError("The version configuration is of no use: " + error.Message());
-            throw;  // comes back as an error code
-        }
+    // The player reads a tip. Whoever runs the service needs all there is to know, also when the upload of
+    // the log goes to the same wrong address.
+    const auto tell = [](const std::string& failure) {
+        Log::Error("The account service at " + pelican::PelicanConfig::Host +
+                   " tells no version: " + failure);
     };
-    request->ErrorCodeCallback = [onFailure](int code) {
+    request->SuccessCallback = [then](const pelican::MaybeText&, const Json& detail) {
+        if (!detail["configuration"]) throw Error("There is no configuration");
+        then(detail["configuration"]);
+    };
+    request->ErrorCodeCallback = [onFailure, tell, &message = request->errorMsg](int code) {
+        tell(message);
         onFailure(Localize::ErrorTipsFor(Localize::ErrorTypeError, code));
     };
-    request->ExCallback = [onFailure](int code, const std::string&) {
+    request->ExCallback = [onFailure, tell](int code, const std::string& failure) {
+        tell(failure);
         if (const Ptr<UrlList> addresses = VersionConsts::EntryURLList(); addresses && addresses->HasURL()) {
             addresses->NextURL();
             pelican::PelicanSDK::GetInstance()->SetHost(addresses->GetCurrentURL());

@@ -62,7 +62,7 @@ TEST_F(BundleStoreTest, ComparesTheThreeLists) {
     Restart(ListOf(
         {info("shipped", "s", 1), info("rebuilt", "r", 1), info("changed", "old", 1), info("gone", "g", 1)}));
     EXPECT_EQ(Version().GetBundlePath("changed"),
-              "/shipped/sorrel_bundle/releasebundle/" + MD5Helper::HashString("old") + ".bundle");
+              folder.path + "/sorrel_bundle/releasebundle/" + MD5Helper::HashString("old") + ".bundle");
     const Ptr<BundleInfo> stored = Store("stored", "t");
     Configure("https://mirror.example,http://other");
     const Ptr<BundleInfo> changed = info("changed", "new", 2);
@@ -75,10 +75,10 @@ TEST_F(BundleStoreTest, ComparesTheThreeLists) {
     const auto fileOf = [](const std::string& content) {
         return "/" + MD5Helper::HashString(content) + ".bundle";
     };
-    EXPECT_EQ(Version().GetBundlePath("rebuilt"), "/shipped/sorrel_bundle/releasebundle" + fileOf("r"));
+    EXPECT_EQ(Version().GetBundlePath("rebuilt"), folder.path + "/sorrel_bundle/releasebundle" + fileOf("r"));
     EXPECT_EQ(Version().GetBundlePath("stored"), folder.path + "/Bundle" + fileOf("t"));
     EXPECT_EQ(Version().GetBundlePath("changed"), "https://mirror.example" + fileOf("new"));
-    EXPECT_EQ(Version().GetBundlePath("gone"), "/shipped/sorrel_bundle/releasebundle" + fileOf("g"));
+    EXPECT_EQ(Version().GetBundlePath("gone"), folder.path + "/sorrel_bundle/releasebundle" + fileOf("g"));
     log.Take();
     EXPECT_EQ(Version().GetBundlePath("never"), std::nullopt);
     EXPECT_NE(log.Take().find("Can not find BundleFile For:never"), std::string::npos);

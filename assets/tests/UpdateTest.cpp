@@ -7,7 +7,6 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/time/TimeFacade.h"
-#include "sdk/base/Localize.h"
 #include "sdk/records/PelicanAnalytics.h"
 
 namespace halcyon {
@@ -50,11 +49,8 @@ UpdateTest::UpdateTest() {
     folders.streamingAssets = folder.path;
     Folders::Set(folders);
     Files::Write(
-        folder.path + "/LANGUAGE_EN.json",
+        folder.path + "/LANGUAGE_CN_Simplified.json",
         R"({"ErrorTypeException": {"unknown": "no answer"}, "ErrorTypeError": {"unknown": "a bad answer"}})");
-    pelican::Localize::SetLanguage("en");
-    folders.streamingAssets = "/shipped";
-    Folders::Set(folders);
     pelican::AnalyticsConfig::IsEnable = true;
     GameConsts::NeedVersionCheck = true;
     Restart();

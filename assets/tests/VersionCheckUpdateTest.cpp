@@ -130,6 +130,27 @@ TEST_F(VersionCheckUpdateTest, AsksAfterFailuresAndTriesAgain) {
     }
 }
 
+/// The player reads a tip; the log tells those who run the service what they need to know.
+TEST_F(VersionCheckUpdateTest, TheLogKnowsWhatTheServiceSays) {
+    const struct {
+        std::optional<std::string> answer;
+        std::string question, logged;
+    } cases[] = {
+        {std::nullopt, "(7)-no answer", "404 Not Found"},
+        {R"({"code": 1003, "message": "another key"})", "(1003)-a bad answer", "another key"},
+        {"<html>Welcome to the Grand Hotel", "(-1)-a bad answer", "The text is not JSON"},
+    };
+    for (const auto& [answer, question, logged] : cases) {
+        server.Replace("/account/version/detail", answer);
+        Restart();
+        log.Take();
+        EXPECT_EQ(Launch(), question);
+        const std::string lines = log.Take();
+        EXPECT_NE(lines.find("The account service at " + server.Address()), lines.npos) << lines;
+        EXPECT_NE(lines.find(logged), lines.npos) << lines;
+    }
+}
+
 TEST_F(VersionCheckUpdateTest, TakesNoListButOurs) {
     const KeyPair ours, others;
     VersionConfig::BundleListKey = ours.publicKey;

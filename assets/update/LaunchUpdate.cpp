@@ -5,6 +5,8 @@
 #include "engine/app/Application.h"
 #include "engine/core/Error.h"
 #include "framework/events/GlobalEventListener.h"
+#include "framework/log/XLogger.h"
+#include "sdk/base/Localize.h"
 
 namespace halcyon {
 
@@ -16,6 +18,8 @@ void LaunchUpdate::Start(const Callback<void()>& whenDone) {
     }
     GlobalEventListener::DispatchEvent(GlobalEventDefine::Launch_Progress, 0);
     UpdateLangUtil::Init();
+    // The service's failures are told in the player's language, too, not in that of his system.
+    XLogger::Guard([] { pelican::Localize::SetLanguage(UpdateLangUtil::GetCurrentLangKey()); });
     const bool isChecked = VersionManager::GetInstance()->NeedCheckVersion();
     // A build that checks nothing may well have no account service.
     if (isChecked || !VersionConfig::EntryURL.empty())

@@ -56,6 +56,7 @@ std::string GetMissingSpace() {
 void VersionCheckUpdate::StartCheckVersion() {
     m_State = UpdateState::CheckingVersion;
     m_ConnectCount = m_BundleListLoadCount = m_MirrorsTried = 0;
+    Report(0, UpdateLangUtil::GetString("LoginTips011"));
     TryVersion();
 }
 
@@ -73,6 +74,7 @@ void VersionCheckUpdate::OnVersionChecked(const Json& configuration) {
 void VersionCheckUpdate::OnVersionFailed(const std::string& error) {
     if (m_ConnectCount < kTriesPerAddress * VersionConsts::EntryURLList()->Count()) {
         XLogger::LogError(error + " 开始重连..." + Text::From(m_ConnectCount));
+        Report(0, UpdateLangUtil::GetString("LoginTips040"));
         return TryVersion();
     }
     XLogger::LogError("VersionCheckError...");

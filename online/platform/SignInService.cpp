@@ -6,14 +6,15 @@ namespace halcyon {
 namespace {
 
 class GuestSignIn final : public SignInService {
-    static constexpr int kNoGuest = 1;
+    static constexpr int kNoService = 1;
 
     void Init(const Settings&) override {}
 
     void GetCurrentUser(Then<std::optional<std::string>> then, Else) override { then(m_User); }
     void SignIn(Then<std::string> then, Else fail) override {
+        if (VersionConfig::EntryURL.empty()) return fail({kNoService, "There is no account service"});
         if (VersionConfig::kid.empty() || VersionConfig::macKey.empty())
-            return fail({kNoGuest, "The settings name no guest"});
+            return fail({.message = "Nobody can sign in: the settings name no guest (kid and macKey)"});
         then(m_User.emplace("guest"));
     }
     void SignOut(Then<> then, Else) override {

@@ -36,6 +36,19 @@ for code, mishap in pairs({[8] = {path = "/account/login/v2", cut = 3}, [7] = {p
     Steps.Tip(PlatformManager.Instance:GetErrorMessage(code))
 end
 
+-- What a hotel answers in place of the service is no text for players.
+Steps.Order("answer", {path = "/account/login/v2", body = "<html>Welcome to the Grand Hotel"})
+Steps.Tap("UI_LoginIn/Buttons/Start")
+Steps.Tip("(-1)-Your network may want you to sign in. Open a browser, then try again.")
+
+-- The developers' channel asks for more than the title screen has fields for.
+local manager = PlatformManager
+_G.PlatformManager = {Instance = {DoLogin = function() error("A name and a password, please", 0) end}}
+Steps.Tap("UI_LoginIn/Buttons/Start")
+Steps.Tip("A name and a password, please")
+assert(not UI_NetBusy.IsShown())
+_G.PlatformManager = manager
+
 -- The player gives up, and starts anew: what his first question still gets says nothing of the second.
 local patience, isOver = HttpGlobalConfig.Timeout, false
 GlobalEventListener.AddListener(SDKEventDefine.On_SDK_Server_List, function() isOver = true end)

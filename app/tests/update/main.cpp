@@ -109,12 +109,9 @@ private:
     } kQuestions[] = {{"version", &Player::LoseLists},       {"list", &Player::Mend},
                       {"update", &Player::FillTheDisk},      {"disk", &Player::BreakConnections},
                       {"connection", &Player::DamageCopies}, {"content", &Player::Mend}};
-    static constexpr const char* kExpectedErrors[] = {"The version configuration is of no use",
-                                                      " 开始重连...",
-                                                      "VersionCheckError",
-                                                      "BundleList.txt:404",
-                                                      " Load Failed:",
-                                                      "MD5校验失败"};
+    static constexpr const char* kExpectedErrors[] = {"tells no version: ", " 开始重连...",
+                                                      "VersionCheckError",  "BundleList.txt:404",
+                                                      " Load Failed:",      "MD5校验失败"};
 
     // ---- The player ----
 

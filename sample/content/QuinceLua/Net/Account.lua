@@ -23,9 +23,11 @@ local function answer(ticket, problem)
 end
 
 local function fail(text)
-    local code = math.tointeger(tonumber(text))
-    answer(nil, code and PlatformManager.Instance:GetErrorMessage(code) or read(text).errorShowMsg
-        or LangFacade.GetLang("net_no_service"))
+    local code, failure = math.tointeger(tonumber(text)), read(text)
+    local problem = code and PlatformManager.Instance:GetErrorMessage(code) or failure.errorShowMsg
+    -- What came is no answer of the service, as behind the sign-in page of a hotel. The message is for developers.
+    if failure.errorCode == "-1" then problem = Localize.ErrorTipsFor(Localize.ErrorType.ErrorTypeError, -1) end
+    answer(nil, problem or LangFacade.GetLang("net_no_service"))
 end
 
 local function onLogin(text)
@@ -56,7 +58,10 @@ end
 -- Calls done({address =, token =, serverId =}), or done(nil, a text for the player).
 function Account.Fetch(done)
     waiting, token = done, nil
-    PlatformManager.Instance:DoLogin({})
+    -- The developers' channel wants a name and a password, for which the title screen has no fields.
+    local platform = PlatformManager.Instance
+    local isAsked, problem = pcall(platform.DoLogin, platform, {})
+    if not isAsked then answer(nil, problem) end
 end
 
 -- Calls done({title =, content =}) if there is one.
