@@ -18,7 +18,6 @@
 namespace halcyon {
 namespace {
 
-constexpr std::int64_t kLongestList = 64 << 20;
 constexpr int kTriesPerAddress = 3;
 constexpr int kLeastListAttempts = 3;  // before the player is asked; each mirror gets one
 constexpr double kTextInterval = 0.5, kPauseBeforeNextStart = 1;
@@ -97,7 +96,7 @@ void VersionCheckUpdate::StartLoadBundleList() {
     m_State = UpdateState::FetchingList;
     const std::string address = Version().ServerBundleListURL();
     XLogger::LogEvent("RequestBundleList:" + address);
-    XHttpLoader::GetInstance()->Fetch({.address = address, .mostBytes = kLongestList},
+    XHttpLoader::GetInstance()->Fetch(WebRequest::Get(address),
                                       {this, [this](float fraction) { Report(fraction, ""); }},
                                       {this, &VersionCheckUpdate::OnListFetched});
 }

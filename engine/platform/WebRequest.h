@@ -25,7 +25,7 @@ struct WebRequest {
     bool savesEmptyBody = true;   ///< else an answer without a body leaves that file as it is
 
     // What the answer's body has to be like. Another one fails, and no file appears.
-    std::int64_t mostBytes = -1;  ///< where it is cut off; below 0: it may have any size
+    std::int64_t mostBytes = -1;  ///< where it is cut off; below 0: a file may have any size, a text 64 MB
     std::string md5;              ///< its digest, computed while it arrives; empty: any
 
     /// The body: texts and files, one after the other. Files are read while they are sent.

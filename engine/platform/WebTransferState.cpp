@@ -11,6 +11,7 @@ namespace halcyon {
 namespace {
 
 constexpr long kMostRedirects = 50;
+constexpr std::int64_t kMostInMemory = 64 << 20;
 
 WebFailure FailureOf(CURLcode code) {
     switch (code) {
@@ -135,12 +136,14 @@ std::size_t WebTransfer::State::OnBody(char* data, std::size_t, std::size_t size
     state->expected = expected;
     state->received += std::int64_t(size);
     const bool isRefused = state->IsRefused();
-    if (state->m_MostBytes >= 0 && state->received > state->m_MostBytes) {
+    const bool isKeptInMemory = state->m_SaveTo.empty() || isRefused;
+    const std::int64_t most = state->m_MostBytes < 0 && isKeptInMemory ? kMostInMemory : state->m_MostBytes;
+    if (most >= 0 && state->received > most) {
         if (!isRefused) state->m_OwnError = "The answer is longer than expected";
         return 0;  // ends the transfer
     }
     if (!isRefused && state->m_Digest) state->m_Digest->Add({data, size});
-    if (state->m_SaveTo.empty() || isRefused) {
+    if (isKeptInMemory) {
         state->m_Coming.body.append(data, size);
         return size;
     }

@@ -9,7 +9,8 @@ namespace halcyon {
 /// A request on its way, and whom to tell.
 struct XHttpLoader::Job {
     std::string address;
-    bool showLog = true, timesOut = true;
+    bool showLog = true;
+    enum { WholeTime, Silence, Nothing } timeOutCounts = WholeTime;
     ProgressCallback onProgress;
     std::function<void(const WebAnswer& answer)> then;
 };
@@ -27,13 +28,13 @@ void XHttpLoader::HttpPost(const std::string& address, const TextCallback& then,
 
 void XHttpLoader::HttpGetBytes(const std::string& address, const ProgressCallback& onProgress,
                                const BytesCallback& then) {
-    Fetch(WebRequest::Get(address), onProgress, [then](const WebAnswer& answer) {
-        then(answer ? std::optional(Bytes{answer.body}) : std::nullopt);
-    });
+    Start(WebRequest::Get(address), {.onProgress = onProgress, .then = [then](const WebAnswer& answer) {
+                                         then(answer ? std::optional(Bytes{answer.body}) : std::nullopt);
+                                     }});
 }
 
 void XHttpLoader::Fetch(WebRequest request, const ProgressCallback& onProgress, const AnswerCallback& then) {
-    Start(std::move(request), {.onProgress = onProgress, .then = then});
+    Start(std::move(request), {.timeOutCounts = Job::Silence, .onProgress = onProgress, .then = then});
 }
 
 void XHttpLoader::HttpRequest(const Ptr<PreparedRequest>& request, const TextCallback& then, bool showLog) {
@@ -42,7 +43,7 @@ void XHttpLoader::HttpRequest(const Ptr<PreparedRequest>& request, const TextCal
 }
 
 void XHttpLoader::Send(WebRequest request, const AnswerCallback& then, bool showLog) {
-    Start(std::move(request), {.showLog = showLog, .timesOut = false, .then = then});
+    Start(std::move(request), {.showLog = showLog, .timeOutCounts = Job::Nothing, .then = then});
 }
 
 void XHttpLoader::Start(WebRequest request, Job job) {
@@ -51,15 +52,15 @@ void XHttpLoader::Start(WebRequest request, Job job) {
 }
 
 Routine XHttpLoader::Await(std::unique_ptr<WebTransfer> transfer, Job job) {
-    double lastSign = Clock::Time();
+    double since = Clock::Time();
     std::int64_t received = 0;
     do {
         XLogger::Guard([&] { job.onProgress(transfer->Progress()); });
-        if (transfer->ReceivedBytes() > received) {
+        if (job.timeOutCounts == Job::Silence && transfer->ReceivedBytes() > received) {
             received = transfer->ReceivedBytes();
-            lastSign = Clock::Time();
+            since = Clock::Time();
         }
-        if (job.timesOut && Clock::Time() - lastSign > HttpTimeOut) {
+        if (job.timeOutCounts != Job::Nothing && Clock::Time() - since > HttpTimeOut) {
             const WebAnswer silence{.failure = WebFailure::TimeOut, .error = "Client Time Out"};
             Fail(job, silence.error, ": TimeOut ");
             job.then(silence);
@@ -72,7 +73,8 @@ Routine XHttpLoader::Await(std::unique_ptr<WebTransfer> transfer, Job job) {
     if (answer)
         XFacade::SetLastHttpError({});
     else
-        Fail(job, answer.error, ":" + answer.error + (job.timesOut ? "" : ":" + answer.body));
+        Fail(job, answer.error,
+             ":" + answer.error + (job.timeOutCounts != Job::Nothing ? "" : ":" + answer.body));
     job.then(answer);
 }
 

@@ -9,8 +9,7 @@
 namespace halcyon {
 
 /// Web requests of the game, apart from those of the account service. Each ends with one call of its
-/// callback, in a later frame. Text and bytes are given up when nothing more of them comes for too long, on
-/// scaled time.
+/// callback, in a later frame.
 class XHttpLoader final : public XSingletonBehavior<XHttpLoader> {
     HALCYON_CLASS(XHttpLoader, Component)
 public:
@@ -19,15 +18,16 @@ public:
     using AnswerCallback = Callback<void(const WebAnswer& answer)>;
     using ProgressCallback = Callback<void(float fraction)>;
 
-    static inline float HttpTimeOut = 10;
+    static inline float HttpTimeOut = 10;  ///< seconds of scaled time
 
-    // Failures give the empty text, or no bytes. `showLog` is about their lines in the log.
+    // Given up when they are not all there in that time. Failures give the empty text, or no bytes. `showLog`
+    // is about their lines in the log.
     void HttpGet(const std::string& address, const TextCallback& then);
     void HttpPost(const std::string& address, const TextCallback& then, const Ptr<HttpForm>& form,
                   bool showLog);
     void HttpGetBytes(const std::string& address, const ProgressCallback& onProgress,
                       const BytesCallback& then);
-    /// The same, and answers all there is to know.
+    /// Answers all there is to know. It may take longer, unless nothing more comes for that time.
     void Fetch(WebRequest request, const ProgressCallback& onProgress, const AnswerCallback& then);
     /// Waits as long as it takes.
     void Send(WebRequest request, const AnswerCallback& then, bool showLog);

@@ -61,7 +61,7 @@ TEST(HttpLoader, BytesWithProgressAndALimit) {
     World::Clear();
 }
 
-TEST(HttpLoader, WhatKeepsComingMayTakeItsTime) {
+TEST(HttpLoader, OnlyWhatIsFetchedMayKeepComing) {
     std::atomic<int> allowed = 0;
     const LocalServer server([&](int socket) {
         if (LocalServer::ReadRequest(socket).empty()) return;
@@ -71,11 +71,18 @@ TEST(HttpLoader, WhatKeepsComingMayTakeItsTime) {
             LocalServer::Send(socket, "x");
         }
     });
-    std::optional<std::optional<Bytes>> answer;
+    std::optional<WebAnswer> answer;
+    std::optional<std::string> text;
+    std::optional<std::optional<Bytes>> bytes;
     float progress = 0;
-    XHttpLoader::GetInstance()->HttpGetBytes(
-        server.Address("/"), [&](float fraction) { progress = fraction; },
-        [&](const std::optional<Bytes>& bytes) { answer = bytes; });
+    LogRecorder log;
+    const auto loader = XHttpLoader::GetInstance();
+    loader->Fetch(
+        WebRequest::Get(server.Address("/")), [&](float fraction) { progress = fraction; },
+        [&](const WebAnswer& ending) { answer = ending; });
+    loader->HttpGet(server.Address("/text"), [&](const std::string& ending) { text = ending; });
+    loader->HttpGetBytes(server.Address("/bytes"), {},
+                         [&](const std::optional<Bytes>& ending) { bytes = ending; });
     while (!answer && allowed < 3) {
         ++allowed;
         allowed.notify_all();
@@ -84,7 +91,12 @@ TEST(HttpLoader, WhatKeepsComingMayTakeItsTime) {
         for (int i = 0; i < 36; ++i)  // 9 seconds
             FrameLoop::RunFrame(0.25);
     }
-    EXPECT_TRUE(answer && *answer && (*answer)->data == "xxx");
+    EXPECT_EQ(answer.value_or(WebAnswer()).body, "xxx");
+    EXPECT_EQ(text, "");
+    EXPECT_TRUE(bytes && !*bytes);
+    const std::string lines = log.Take();
+    EXPECT_TRUE(lines.find("/text: TimeOut ") != lines.npos && lines.find("/bytes: TimeOut ") != lines.npos)
+        << lines;
     World::Clear();
 }
 

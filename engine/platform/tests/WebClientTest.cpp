@@ -185,6 +185,22 @@ TEST_F(WebClientTest, RefusesAnotherBodyThanTheRequestNames) {
     }
 }
 
+TEST_F(WebClientTest, AnEndlessAnswerDoesNotFillTheMemory) {
+    const LocalServer endless([](int socket) {
+        const std::string head = LocalServer::ReadRequest(socket).find("/lost") != std::string::npos
+                                     ? "HTTP/1.1 404 Not Found\r\n\r\n"
+                                     : "HTTP/1.1 200 OK\r\n\r\n";
+        LocalServer::Send(socket, head);
+        for (int megabyte = 0; megabyte < 70; ++megabyte)
+            LocalServer::Send(socket, std::string(1 << 20, 'x'));
+    });
+    const TemporaryFolder folder;
+    EXPECT_EQ(Ask({.address = endless.Address("/")}).error, "The answer is longer than expected");
+    EXPECT_LT(Ask({.address = endless.Address("/lost"), .saveTo = folder.path + "/file"}).body.size(),
+              65u << 20);
+    EXPECT_TRUE(Ask({.address = endless.Address("/"), .saveTo = folder.path + "/file"}));
+}
+
 TEST_F(WebClientTest, SaysWhenTheDiskIsFull) {
     const TemporaryFolder folder;
     const std::string path = folder.path + "/bundle";
