@@ -2,6 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "framework/constants/VersionConfig.h"
 
 namespace halcyon {
 namespace {
@@ -35,7 +36,7 @@ const Option kOptions[] = {
     {"--content", "DIR", "packed content", [](Options& o, const std::string& v) { o.content = v; }},
     {"--data", "DIR", "where settings and downloads are kept",
      [](Options& o, const std::string& v) { o.data = v; }},
-    {"--settings", "FILE", "service address, keys, device profile",
+    {"--settings", "FILE", "service address, keys; see below",
      [](Options& o, const std::string& v) { o.settings = v; }},
     {"--offscreen", nullptr, "draw without a window",
      [](Options& o, const std::string&) { o.offscreen = true; }},
@@ -79,7 +80,7 @@ std::string Options::Help() {
         name.resize(22, ' ');
         text += name + option.help + "\n";
     }
-    return text;
+    return text + "\nThe settings file is JSON, and may set:\n" + VersionConfig::Help();
 }
 
 }  // namespace halcyon

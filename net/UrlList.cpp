@@ -11,7 +11,7 @@ namespace {
 std::vector<std::string> SplitFilled(std::string_view text, std::string_view separator) {
     std::vector<std::string> parts;
     for (const std::string_view part : Text::Split(text, separator))
-        if (!part.empty()) parts.emplace_back(part);
+        if (const std::string_view filled = Text::Trim(part); !filled.empty()) parts.emplace_back(filled);
     return parts;
 }
 

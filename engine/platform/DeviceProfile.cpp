@@ -1,6 +1,7 @@
 #include "engine/platform/DeviceProfile.h"
 
 #include <algorithm>
+#include <utility>
 #include <variant>
 
 #include "engine/core/Error.h"
@@ -12,6 +13,7 @@ void Read(std::string& fact, const Json& value) {
     fact = value.Text();
 }
 void Read(int& fact, const Json& value) {
+    if (!std::in_range<int>(value.Integer())) throw Error("the number is out of range");
     fact = int(value.Integer());
 }
 void Read(float& fact, const Json& value) {
@@ -23,7 +25,7 @@ void Read(bool& fact, const Json& value) {
 void Read(NetworkReach& fact, const Json& value) {
     constexpr std::string_view kNames[]{"None", "Carrier", "LocalNetwork"};
     const auto found = std::ranges::find(kNames, value.Text());
-    if (found == std::end(kNames)) throw Error("A device's reach is None, Carrier or LocalNetwork");
+    if (found == std::end(kNames)) throw Error("None, Carrier or LocalNetwork expected");
     fact = NetworkReach(found - kNames);
 }
 
@@ -52,7 +54,11 @@ DeviceFacts WithProfile(DeviceFacts facts, const Json& profile) {
     for (const JsonMember& member : profile.Members()) {
         const auto fact = std::ranges::find(known, member.name, &Fact::name);
         if (fact == std::end(known)) throw Error("A device profile has no " + member.name);
-        std::visit([&](auto* field) { Read(*field, member.value); }, fact->field);
+        try {
+            std::visit([&](auto* field) { Read(*field, member.value); }, fact->field);
+        } catch (const Error& error) {
+            throw Error(member.name + ": " + error.Message());
+        }
     }
     return facts;
 }

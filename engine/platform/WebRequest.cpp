@@ -11,11 +11,26 @@
 
 namespace halcyon {
 
-/// Reads the address as the transfer will.
+namespace {
+
+using Parts = std::unique_ptr<CURLU, decltype(&curl_url_cleanup)>;
+
+/// As the transfer will read the address. Null when it cannot.
+Parts Parse(const std::string& address, unsigned flags) {
+    Parts parts(curl_url(), &curl_url_cleanup);
+    if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), flags) != CURLUE_OK) parts.reset();
+    return parts;
+}
+
+}  // namespace
+
+bool IsAddress(const std::string& text) {
+    return Parse(text, CURLU_NON_SUPPORT_SCHEME) != nullptr;
+}
+
 bool IsOpenToOthers(const std::string& address) {
-    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), &curl_url_cleanup);
-    if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME) != CURLUE_OK)
-        return false;  // nothing comes from there
+    const Parts parts = Parse(address, CURLU_GUESS_SCHEME);
+    if (!parts) return false;  // nothing comes from there
     const auto get = [&](CURLUPart part) {
         char* text = nullptr;
         curl_url_get(parts.get(), part, &text, 0);

@@ -7,6 +7,8 @@
 
 namespace halcyon {
 
+bool IsAddress(const std::string& text);  ///< "https://example.org/path", with whatever scheme
+
 /// Whether others on the way could change what comes from there: it is neither an https address nor one of
 /// this machine.
 bool IsOpenToOthers(const std::string& address);

@@ -55,7 +55,8 @@ int Run(Command command) {
 int RunBesideServer(Command command, const std::string& release) {
     const std::string source = SettingsFileOf(command);
     Json settings = Json::Parse(Files::Read(source), source);
-    if (std::as_const(settings)["EntryURL"]) return Run(command);  // it plays somewhere else
+    // It plays somewhere else, or tells what is wrong with its settings.
+    if (settings.GetKind() != Json::Kind::Object || std::as_const(settings)["EntryURL"]) return Run(command);
 
     PracticeServer server;
     if (release.empty())
