@@ -78,4 +78,11 @@ Steps.Tip("The next notice")
 assert(select(2, Storage.ReadStorageFile(path, LocalStorageType.Picture)):sub(1, 2) == "\xFF\xD8")
 assert(Storage.GetFullLocalStoragePath("", LocalStorageType.Picture):find(Storage.GetFullLocalStoragePath("", DATA), 1, true))
 assert(Storage.DeleteLocalStorageFile(path, LocalStorageType.Picture))
+
+-- Nothing can be written where the settings are.
+Harness.AllowErrors({"The settings are not saved"})
+assert(Storage.DeleteLocalStorageFile("Settings.json", DATA) and Storage.CreateDirectory("Settings.json/full", DATA))
+Steps.Menu("Settings")
+Steps.Tap("UI_Settings/Panel/Done")
+Steps.Tip("Your settings could not be kept. Is the disk full?")
 Harness.Quit(0)

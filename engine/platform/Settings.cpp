@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 
 namespace halcyon::Settings {
@@ -41,6 +42,7 @@ bool Has(const std::string& key) {
 
 int GetInt(const std::string& key, int byDefault) {
     const Json& value = Find(key);
+    if (value.GetKind() == Json::Kind::Text) return Text::TryParse<int>(value.Text()).value_or(byDefault);
     return value.GetKind() == Json::Kind::Integer ? int(value.Integer()) : byDefault;
 }
 
@@ -56,12 +58,14 @@ void SetText(const std::string& key, const std::string& value) {
     GetStore().values[key] = value;
 }
 
-void Save() {
+bool Save() {
     const Store& store = GetStore();
     try {
         Files::Write(store.path, store.values.Write());
+        return true;
     } catch (...) {
         Log::CurrentException("The settings are not saved");
+        return false;
     }
 }
 

@@ -6,12 +6,12 @@
 namespace halcyon::Settings {
 
 bool Has(const std::string& key);
-int GetInt(const std::string& key, int byDefault = 0);
+int GetInt(const std::string& key, int byDefault = 0);  ///< also of a text that is a number
 std::string GetText(const std::string& key, const std::string& byDefault = {});
 
 void SetInt(const std::string& key, int value);
 void SetText(const std::string& key, const std::string& value);
-/// Until then changes are lost with the program. A failure is logged.
-void Save();
+/// Until then changes are lost with the program. False when that fails, which is logged.
+bool Save();
 
 }  // namespace halcyon::Settings

@@ -156,6 +156,9 @@ TEST(Settings, LastFromRunToRun) {
     EXPECT_EQ(Settings::GetInt("volume"), -5);
     EXPECT_EQ(Settings::GetText("name"), "\"ü\"\n");
     EXPECT_EQ(Settings::GetText("volume", "other kind"), "other kind");
+    EXPECT_EQ(Settings::GetInt("name", 7), 7);
+    Settings::SetText("volume", "-5");
+    EXPECT_EQ(Settings::GetInt("volume"), -5);
 
     Files::Write(other.path + "/Settings.json", "[damaged");
     start(folder.path);

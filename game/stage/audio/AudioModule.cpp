@@ -129,10 +129,10 @@ void AudioModule::LoadVolumes() {
     m_IsSoundMute = Settings::GetInt(SoundVolumeStatePrefKey, 1) == 0;
 }
 
-void AudioModule::SaveVolume() {
+bool AudioModule::SaveVolume() {
     Settings::SetInt(MusicVolumePrefKey, m_MusicVolume);
     Settings::SetInt(SoundVolumePrefKey, m_SoundVolume);
-    Settings::Save();
+    return Settings::Save();
 }
 
 void AudioModule::SetMusicVolume(int volume) {

@@ -38,7 +38,8 @@ public:
     void SetMusicMute(bool isMute);
     bool GetSoundMute() const { return m_IsSoundMute; }
     void SetSoundMute(bool isMute);  ///< nothing where the camera has no controller
-    void SaveVolume();               ///< for the next run; muting is not saved
+    /// For the next run; muting is not saved. False when the player's settings cannot be written.
+    bool SaveVolume();
 
     CallbackChain<int> OnMusicVolumeChanged, OnSoundVolumeChanged;
     CallbackChain<bool> OnSoundMuteChanged;

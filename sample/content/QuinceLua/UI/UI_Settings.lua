@@ -65,8 +65,9 @@ function UI_Settings:OnOpenWindow()
     self.show()
 end
 
+-- This writes the other choices, too, which may have failed before.
 function UI_Settings:OnCloseWindow()
-    AudioFacade.SaveVolume()
+    if not AudioFacade.SaveVolume() then XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("main_not_kept")) end
 end
 
 return UI_Settings
