@@ -1,5 +1,7 @@
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
+#include <atomic>
+#include <csignal>
 
 #include "engine/core/Error.h"
 #include "engine/window/Window.h"
@@ -7,6 +9,10 @@
 namespace halcyon {
 
 namespace {
+
+/// Ctrl-C closes it, as it closes a real one.
+std::atomic<bool> g_IsClosing = false;
+constexpr int kSignals[] = {SIGINT, SIGTERM};
 
 /// A surface in memory. The software driver needs neither a display nor a graphics card for it.
 class OffscreenWindow : public Window {
@@ -46,11 +52,21 @@ public:
         const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
         m_Context = eglCreateContext(m_Display, config, EGL_NO_CONTEXT, version);
         if (!eglMakeCurrent(m_Display, m_Surface, m_Surface, m_Context)) Fail("no context");
+        for (const int signal : kSignals)
+            std::signal(signal, [](int) { g_IsClosing = true; });
     }
 
-    ~OffscreenWindow() override { Close(); }
+    ~OffscreenWindow() override {
+        for (const int signal : kSignals)
+            std::signal(signal, SIG_DFL);
+        Close();
+    }
 
-    const std::vector<WindowEvent>& TakeEvents() override { return m_NoEvents; }
+    const std::vector<WindowEvent>& TakeEvents() override {
+        m_Events.clear();
+        if (g_IsClosing.exchange(false)) m_Events.push_back({.kind = WindowEventKind::Quit});
+        return m_Events;
+    }
     void Present() override { eglSwapBuffers(m_Display, m_Surface); }
     void StartTextInput(Rect) override {}
     void StopTextInput() override {}
@@ -74,7 +90,7 @@ private:
     EGLDisplay m_Display = EGL_NO_DISPLAY;
     EGLSurface m_Surface = EGL_NO_SURFACE;
     EGLContext m_Context = EGL_NO_CONTEXT;
-    std::vector<WindowEvent> m_NoEvents;
+    std::vector<WindowEvent> m_Events;
 };
 
 }  // namespace
