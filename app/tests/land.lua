@@ -35,7 +35,7 @@ look("beach", 0, -8)
 look("hedge", 15, 4)
 
 paths:InitAstarData(1001)
-assert(paths:GetNavGraphBoundsMin().x == -16 and paths:GetNavGraphSize().x == 35.5)
+assert(paths:GetNavGraphBoundsMin().x == -16 and math.abs(paths:GetNavGraphSize().x - 34.7) < 0.001)
 assert(not search(at(0, 0), at(18, 0), 1), "the brambles close the way")
 assert(search(at(0, 0), at(18, 0), 3).Count == 2)
 assert(search(at(-5.5, 0), at(-5.5, 8), 1).Count > 2, "around the pond")

@@ -11,8 +11,8 @@ local function offered() return Steps.Find("UI_Travel/Act").object.activeSelf an
 
 -- It takes only who asks for it.
 local function approach()
-    local basket = CameraManager.Instance:GetCamera():WorldToScreenPoint(EntityAPI.GetEntity(100202).displayPosition + Vector3(1.4, 0, 0.5))
-    assert(Steps.Travel(function() Harness.Tap(basket.x, basket.y) end) == AutoPathCode.Success)
+    local envelope = CameraManager.Instance:GetCamera():WorldToScreenPoint(EntityAPI.GetEntity(100202).displayPosition + Vector3(1.4, 0, 3.5))
+    assert(Steps.Travel(function() Harness.Tap(envelope.x, envelope.y) end) == AutoPathCode.Success)
 end
 approach()
 assert(offered() == LangFacade.GetLang("travel_fly"))

@@ -62,3 +62,35 @@ function AvoidanceTellsOfMovesOnceItIsTicked()
     same(told(), "end")
     near(entity.displayPosition, 0, 0)
 end
+
+-- Whoever stands behind scenery is hidden from the first step: the ray that looks for covers ends at his feet.
+function EachCoverIsAsLargeAsItsPicture()
+    local PIXELS = 100  -- to the metre
+    local function check(name, standsAbove)
+        local covers = named("Cover")
+        for _, cover in ipairs(covers) do
+            local box, picture = cover.object:GetComponent("BoxCollider"), cover.parent:Find("Picture")
+            local size, scale = picture.object:GetComponent("SpriteRenderer").sprite.rect, picture.localScale
+            local width, height = size.width / PIXELS * scale.x, size.height / PIXELS * scale.y
+            local function compare(what, got, least, most)
+                if got < least or got > most then error(("%s: the cover's %s, %g, is not within %g and %g"):format(name, what, got, least, most)) end
+            end
+            local ground = picture.localPosition.y - height / 2 + (standsAbove or 0)
+            compare("lower edge", box.center.y - box.size.y / 2, ground, ground + 0.2)
+            compare("upper edge", box.center.y + box.size.y / 2, ground + height - 0.7, ground + height)
+            compare("width", box.size.x, width * 0.6, width)
+        end
+        return #covers
+    end
+
+    for name, standsAbove in pairs({
+        ["Npc/Balloon_r"] = 0.5,  -- its rider
+        ["Home/Buildings/Barn_r"] = 0, ["Home/Buildings/Site_r"] = 0, ["Home/Buildings/Workshop1_r"] = 0, ["Home/Buildings/Workshop2_r"] = 0,
+    }) do
+        local model = ResFacade.LoadGameObjectByPath(name .. ".prefab")
+        same(check(name, standsAbove), 1)
+        model:DestroyNow()
+    end
+    assert(Scene.Load("1001"))
+    assert(check("the meadow") > 50)
+end
