@@ -48,6 +48,7 @@ function UI_Main:InitWindow(window)
         self.foe:Draw()
         self:ShowAll()
     end
+    self.onFigures = function(areShown) if not areShown then self:LetGo() end end
     self.listeners = {
         [GlobalEventDefine.OnMasterHpChange] = showPoints,
         [GlobalEventDefine.OnMasterSpChange] = showPoints,
@@ -60,10 +61,12 @@ end
 
 function UI_Main:RegistWindow()
     SettingFacade.AddLanguageTypeSettingDataChangedEvent(self.onLanguage)
+    SettingFacade.AddOtherPlayerModelShowStateSettingDataChangedEvent(self.onFigures)
 end
 
 function UI_Main:UnRegistWindow()
     SettingFacade.RemoveLanguageTypeSettingDataChangedEvent(self.onLanguage)
+    SettingFacade.RemoveOtherPlayerModelShowStateSettingDataChangedEvent(self.onFigures)
 end
 
 function UI_Main:OnOpenWindow()
@@ -119,12 +122,20 @@ function UI_Main:ShowPoints()
     end
 end
 
+local function findPerson()
+    local selected = ModuleFacade.GetModule("SelectorModule"):GetSelectedEntity()
+    return selected and selected.Type == GameEntityType.RoleEntity and selected or nil
+end
+
 -- Another player who is selected can be greeted.
 function UI_Main:ShowPerson()
-    local selected = ModuleFacade.GetModule("SelectorModule"):GetSelectedEntity()
-    local isPerson = selected ~= nil and selected.Type == GameEntityType.RoleEntity
-    self:Part("Person"):SetActive(isPerson)
-    if isPerson then self:Part("Person/Name", "Label").text = selected.Name end
+    local person = findPerson()
+    self:Part("Person"):SetActive(person ~= nil)
+    if person then self:Part("Person/Name", "Label").text = person.Name end
+end
+
+function UI_Main:LetGo()
+    if findPerson() then ModuleFacade.GetModule("SelectorModule"):Clear() end
 end
 
 -- At every step; the text changes once a metre.
@@ -151,6 +162,7 @@ end
 -- Likewise the back key, when there is no window to close.
 function UI_Main:GoBack()
     self:ShowMenu(false)
+    self:LetGo()
     self.window:CloseAllChildWindow()
 end
 
