@@ -22,8 +22,13 @@ Steps.Tap("UI_Travel/Act")
 Steps.Tap("UI_Travel/Act")  -- an impatient one; the button may have gone
 Steps.Frames(16)
 Steps.Shot("boarding")
+Harness.AllowErrors({"PlayerInteracting"})
+Steps.Tap("UI_Main/Ride")  -- the snail has no room in the basket
 Steps.Until("the rise", function() return height() > 0.8 end)
 Steps.Shot("rising")
+Steps.Tap("UI_Main/Ride")
+Steps.AwaitMessages()
+assert(require("Net.Line").summary.mountId == 0)
 Steps.Until("the other side", function() return master().displayPosition.x > 15 end)
 Steps.Shot("landing")
 Steps.Until("the ground", function() return height() == 0 end)

@@ -1,6 +1,7 @@
 #include "sample/server/game/Objects.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/core/Clock.h"
 #include "sample/server/game/Creatures.h"
@@ -21,16 +22,18 @@ constexpr int kPicking = 3;  // a key of "deviceInteract"
 constexpr int kNellsStory = 1001;
 constexpr std::int64_t kRegrowMs = 15000;
 
+bool IsInSceneOf(const Role& role, const Row& object) {
+    return FindRow("scene", role.sceneGroup, "sceneID")->Int("dynamicObjectGroup") ==
+           object.Int("dynamicObjectGroup");
+}
+
 /// Whether the role may ask that of the object.
 ErrorId Check(const Session& session, int objectId, int function, int parameter) {
     const Row* object = FindRow("sceneDynamicObject", objectId);
     if (!object || object->Numbers("answerFunction") != std::vector{float(function), float(parameter)})
         return CAN_NOT_FIND_DYNAMIC_SCENE_OBJECT;
     const Role& role = *session.role;
-    if (!session.visit.hasEntered ||
-        FindRow("scene", role.sceneGroup, "sceneID")->Int("dynamicObjectGroup") !=
-            object->Int("dynamicObjectGroup"))
-        return DYNAMIC_OBJECT_NOT_IN_SCENE;
+    if (!session.visit.hasEntered || !IsInSceneOf(role, *object)) return DYNAMIC_OBJECT_NOT_IN_SCENE;
     const float distance =
         (role.walk.PlaceAt(Clock::UtcMilliseconds()) - object->Point("coordinate")).Length();
     return distance > object->Numbers("answerRadius").at(0) + kSlack ? DYNAMIC_OBJECT_TOO_FAR : OK;
@@ -96,6 +99,15 @@ ErrorId Talk(Session& session, const api::scene::NpcTalkRequest& request) {
 ErrorId FinishStory(Session& session, const api::Int32Wrapper& story) {
     if (story.val() == kNellsStory && !session.role->bag.contains(kShell)) GiveItem(session, kShell, 1);
     return OK;
+}
+
+bool IsInBasket(const Role& role, Vector2 place) {
+    constexpr Vector2 kBasket{1.4f, 0};  // as seen from the balloon's place
+    constexpr float kWidth = 0.6f;
+    return std::ranges::any_of(std::array{100202, 100203}, [&](int balloon) {
+        const Row& row = *FindRow("sceneDynamicObject", balloon);
+        return IsInSceneOf(role, row) && (row.Point("coordinate") + kBasket - place).Length() < kWidth;
+    });
 }
 
 void SendDrop(Session& session, api::scene::DropAoiShowNotify notify, Vector2 place, int item, int count) {

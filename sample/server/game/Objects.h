@@ -12,6 +12,9 @@ api::client::ErrorId Talk(Session& session, const api::scene::NpcTalkRequest& re
 /// Nell gives her shell once.
 api::client::ErrorId FinishStory(Session& session, const api::Int32Wrapper& story);
 
+/// Whether that place, in the role's scene, is the basket of a balloon. No mount has room there.
+bool IsInBasket(const Role& role, Vector2 place);
+
 /// For the role, which has it from now on. The notify says already who has left it.
 void SendDrop(Session& session, api::scene::DropAoiShowNotify notify, Vector2 place, int item, int count);
 

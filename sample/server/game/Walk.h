@@ -15,6 +15,7 @@ public:
     explicit Walk(Vector2 place = {}, float speed = 1) : m_From(place), m_To(place), m_Speed(speed) {}
 
     Vector2 PlaceAt(std::int64_t time) const;
+    Vector2 GetEnd() const { return m_To; }  ///< where he stands, or is going to
     bool IsMovingAt(std::int64_t time) const { return PlaceAt(time) != m_To; }
 
     void Start(Vector2 target, std::int64_t time);

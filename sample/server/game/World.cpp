@@ -8,6 +8,7 @@
 #include "sample/server/game/Creatures.h"
 #include "sample/server/game/Fight.h"
 #include "sample/server/game/Home.h"
+#include "sample/server/game/Objects.h"
 #include "sample/server/game/Tables.h"
 #include "sample/server/game/Yard.h"
 
@@ -22,6 +23,13 @@ void EchoMove(Session& session, std::int64_t time, int sequence) {
     api::scene::AOIMoveNotify notify = session.role->walk.Describe(session.role->uid, time);
     notify.set_movesequence(sequence);
     session.Send(TO_CLIENT_AOI_MOVE_NOTIFY, notify);
+}
+
+void Mount(Session& session, int mount) {
+    Role& role = *session.role;
+    if (std::exchange(role.mountId, mount) == mount) return;
+    role.walk.SetSpeed(mount != 0 ? kRidingSpeed : Role::kWalkingSpeed, Clock::UtcMilliseconds());
+    if (session.visit.hasEntered) ShowRole(session);
 }
 
 }  // namespace
@@ -114,7 +122,9 @@ void AfterInScene(Session& session, double seconds, std::function<void()> action
 ErrorId StartMove(Session& session, const api::scene::StartMoveReq& request) {
     const Vector2 target{request.targetpos().x(), request.targetpos().y()};
     if (!session.visit.hasEntered || !std::isfinite(target.Length())) return OK;
-    session.role->walk.Start(target, request.clienttimestamp());
+    Role& role = *session.role;
+    if (IsInBasket(role, target)) Mount(session, 0);
+    role.walk.Start(target, request.clienttimestamp());
     EchoMove(session, request.clienttimestamp(), request.movesequence());
     return OK;
 }
@@ -128,10 +138,9 @@ ErrorId InterruptMove(Session& session, const api::scene::InterruptMoveReq& requ
 
 ErrorId ChooseMount(Session& session, const api::data::MountRequest& request) {
     if (request.mountid() != 0 && !FindRow("mount", request.mountid())) return MOUNT_NOT_FOUND;
-    Role& role = *session.role;
-    role.mountId = request.mountid();
-    role.walk.SetSpeed(role.mountId != 0 ? kRidingSpeed : Role::kWalkingSpeed, Clock::UtcMilliseconds());
-    if (session.visit.hasEntered) ShowRole(session);
+    const Role& role = *session.role;
+    if (request.mountid() != 0 && IsInBasket(role, role.walk.GetEnd())) return PLAYER_INTERACTING;
+    Mount(session, request.mountid());
     return OK;
 }
 

@@ -138,10 +138,17 @@ function UI_Main:LetGo()
     if findPerson() then ModuleFacade.GetModule("SelectorModule"):Clear() end
 end
 
+-- In a balloon, where the snail has no room.
+local function isFlying()
+    local master = EntityAPI.GetMaster()
+    return master ~= nil and master.moveComponent.FlyHeight > 0
+end
+
 -- At every step; the text changes once a metre.
 function UI_Main:ShowPlace()
     local master = EntityAPI.GetMaster()
     if not master then return end
+    self:Part("Ride/Icon", "Image").color = Color(1, 1, 1, isFlying() and 0.4 or 1)
     local position = master.displayPosition
     local x, z = math.floor(position.x + 0.5), math.floor(position.z + 0.5)
     if self.where and self.where.x == x and self.where.z == z then return end
@@ -171,6 +178,7 @@ function UI_Main:IsRiding()
 end
 
 function UI_Main:ToggleMount()
+    if isFlying() then return end
     Line.Send(MessageId.ClientMountRequest, "data.MountRequest", {mountId = self:IsRiding() and 0 or SNAIL})
 end
 

@@ -39,7 +39,6 @@ end
 local function pass(gate, answer)
     local function enter() ask(gate, answer) end
     if not BALLOONS[gate.id] then return enter() end
-    if Line.summary.mountId ~= 0 then Line.Send(MessageId.ClientMountRequest, "data.MountRequest", {mountId = 0}) end  -- it is too large
     EntityAPI.PlayTakeHotBalloon(gate.id, enter)
 end
 
