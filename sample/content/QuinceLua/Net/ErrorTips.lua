@@ -12,13 +12,19 @@ local TEXTS = {
     [ErrorId.InvalidRoleName] = "error_name",
     [ErrorId.HomeNotExists] = "error_no_home",
     [ErrorId.NoWildDigCount] = "error_picked",
+    [ErrorId.PlayerWildDigCd] = "error_busy",
+    [ErrorId.PlayerInteracting] = "error_busy",
+    [ErrorId.InvalidMercenaryId] = "error_hired",
+    [ErrorId.DynamicObjectTooFar] = "error_far",
 }
+-- What the player sees anyway.
+local SILENT = {[ErrorId.CastFailRoleDeadOrNotInScene] = true}
 
 local ErrorTips = {}
 
 function ErrorTips.Init()
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, function(errorId)
-        if Line.ENDINGS[errorId] then return end
+        if Line.ENDINGS[errorId] or SILENT[errorId] then return end
         XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetFormatLang(TEXTS[errorId] or "error_other", {errorId}))
     end)
 end
