@@ -10,6 +10,7 @@ local Story = {
     dialogues = {
         [1] = {speaker = "npc_nell", "story_line1", "story_line2"},
     },
+    questions = {story_stay = "story_line2"},  -- by their first answers
 }
 
 local isSeen = false
