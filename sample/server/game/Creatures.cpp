@@ -76,7 +76,7 @@ void AddPlants(Game& game) {
 std::deque<Creature>& GetCreatures(Game& game) {
     if (game.creatures.empty()) {
         Add(game, kMeadow, {-4, -1.5f}, {4, -1.5f}, 2.5f).detail =
-            DescribeRole({.name = "Robin", .gender = 1, .level = 12, .fashion = {1, 2}});
+            DescribeRole({.name = "Robin", .gender = 1, .level = 12, .fashion = {1, 6, 8}});
         AddMonsters(game);
         AddMercenary(game);
         AddPlants(game);
