@@ -21,7 +21,7 @@ assert(goods() == "" and Steps.Find("UI_Bag/Panel/Empty").object.activeSelf)
 Steps.Shot("empty")
 Steps.Tap("UI_Bag/Panel/Close")
 
-Steps.WalkTo(5.3, -3.9)
+Steps.WalkTo(2.8, -3.5)
 Steps.Tap("UI_Travel/Act")
 Steps.Tip("+3 " .. text("item_berries"))
 Steps.Shot("berries")

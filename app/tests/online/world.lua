@@ -111,7 +111,7 @@ Steps.Shot("talk")
 
 ---- Berries
 
-Steps.WalkTo(5.3, -3.9)
+Steps.WalkTo(2.8, -3.5)
 assert(Steps.Text("UI_Travel/Act/Text") == text("travel_gather"))
 local hasBegun
 triggers:addListener(InteractiveEventDefine.On_Interact_Start, function() hasBegun = EntityAPI.IsInteractState() end)
