@@ -119,7 +119,12 @@ WebReply TellNotice(PracticeServer&, const WebCall&) {
     return Succeed(
         Json::Parse(R"({"labelTypeList": [], "noticeList": [{"id": 1, "longTerm": true, "dataMap": {
         "cn": {"title": "练习服务器", "content": "欢迎！这里的角色只保留到游戏结束。"},
-        "en": {"title": "Practice server", "content": "Welcome! Roles here last until you quit."}}}]})"));
+        "tw": {"title": "練習伺服器", "content": "歡迎！這裡的角色只保留到遊戲結束。"},
+        "en": {"title": "Practice server", "content": "Welcome! Roles here last until you quit."},
+        "kr": {"title": "연습 서버", "content": "환영합니다! 캐릭터는 게임을 끝낼 때까지만 남습니다."},
+        "th": {"title": "เซิร์ฟเวอร์ฝึก", "content": "ยินดีต้อนรับ! ตัวละครจะอยู่จนกว่าคุณจะออกจากเกม"},
+        "in": {"title": "Server latihan", "content": "Selamat datang! Karakter di sini bertahan sampai kamu keluar."},
+        "vn": {"title": "Máy chủ luyện tập", "content": "Chào mừng! Nhân vật ở đây chỉ còn đến khi bạn thoát."}}}]})"));
 }
 
 WebReply VerifyIdentity(PracticeServer&, const WebCall&) {
