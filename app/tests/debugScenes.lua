@@ -3,7 +3,7 @@ local Steps = dofile(Harness.folder .. "/support/Steps.lua")
 local wait, press = Steps.Frames, Steps.TapOverlay
 
 local SLOTS = {}
-for slot, name in ipairs {"Damage", "Title", "SkinAllClothes", "SkinOneClothes", "SkinAtlases", "SkinHair", "Probes", "CameraTest",
+for slot, name in ipairs {"Damage", "Title", "Widgets", "SkinAllClothes", "SkinOneClothes", "SkinAtlases", "SkinHair", "Probes", "CameraTest",
                           "Showcase", "Toolkit", "close", "Mine"} do
     SLOTS[name] = slot
 end

@@ -46,7 +46,7 @@ Steps.Tap("UI_Main/Inside/UI_News/Panel/Ok")
 
 ---- The page
 
-Steps.Menu("Widgets")
+XUIManager.OpenWindow("UI_Widgets")
 Steps.Window("UI_Widgets")
 Steps.Tap("UI_Widgets/Panel/Menu/Tree/Node2/Title")
 Steps.Tap("UI_Widgets/Panel/Menu/Tree/Node2/Node0/Title")

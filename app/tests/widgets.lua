@@ -29,7 +29,7 @@ end
 
 Steps.Window("UI_LoginIn")
 Steps.ShowHud()
-Steps.Menu("Widgets")
+XUIManager.OpenWindow("UI_Widgets")
 Steps.Window("UI_Widgets")
 
 ---- Bag

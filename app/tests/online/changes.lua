@@ -13,7 +13,7 @@ Steps.Menu("Leave")
 Steps.Window("UI_Alert")
 assert(isDrawn())
 Steps.Tap("UI_Alert/Panel/Buttons/Cancel")
-Steps.Menu("Widgets")
+XUIManager.OpenWindow("UI_Widgets")
 Steps.Until("the pause", function() return not isDrawn() end)
 local place = own.displayPosition
 Harness.Key("Left", true)  -- the keys lead from control to control

@@ -181,7 +181,7 @@ function Steps.ShowHud()
     Steps.Window("UI_Main")
 end
 
--- An entry of the HUD's menu: "Bag", "News", "Widgets", "Settings", "Shot", "Leave".
+-- An entry of the HUD's menu: "Bag", "News", "Settings", "Shot", "Leave".
 function Steps.Menu(entry)
     local panel = Steps.Find("UI_Main/Drawer/Panel")
     if not panel.object.activeInHierarchy then Steps.Tap("UI_Main/Menu") end

@@ -26,6 +26,7 @@ end
 function GmButtons.Init()
     add("Damage", function() UI_FightTool.Open() end)
     add("Title", function() show("EmptyScene", function() XUIManager.OpenWindow("UI_LoginIn") end) end)
+    add("Widgets", function() XUIManager.OpenWindow("UI_Widgets") end)
     for _, scene in ipairs(SCENES) do
         add(scene, function() show(scene, DRESSERS[scene]) end)
     end
