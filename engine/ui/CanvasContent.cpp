@@ -10,8 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/FontSet.h"
-#include "engine/ui/GlyphPages.h"
+#include "engine/ui/CanvasPieces.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectMask.h"
@@ -76,65 +75,34 @@ Rect Common(const Rect& a, const Rect& b) {
 
 }  // namespace
 
+CanvasContent::CanvasContent(Canvas& canvas) : m_Canvas(canvas) {}
+CanvasContent::~CanvasContent() = default;
+
 // ---- Collecting ----
 
 void CanvasContent::Refresh() {
     if (!m_IsDirty) return;
     m_IsDirty = false;
+    const bool hasPieces = m_Canvas.GetKind() == CanvasKind::World;
+    if (hasPieces != bool(m_Pieces)) m_Pieces = hasPieces ? std::make_unique<CanvasPieces>(*this) : nullptr;
+    if (m_Pieces) m_Pieces->BeginCollecting();
+    m_Elements.clear();
     m_Scopes.clear();
     m_InnerCanvases.clear();
-    m_Marked.clear();
-    std::swap(m_Elements, m_FormerElements);
-    std::swap(m_Pieces, m_FormerPieces);
     Collect(*m_Canvas.GetObject(), -1);
-    m_FormerElements.clear();
-    m_FormerPieces.clear();
-    m_Kept.resize((m_Pieces.size() + KeptTriangles::kMostGroups - 1) / KeptTriangles::kMostGroups);
-    m_IsKept = false;
-}
-
-/// It may be one that was there before, and has all that was kept of it. Answers whether it is to be
-/// collected: one that has not changed needs no look at its objects.
-bool CanvasContent::BeginPiece(Transform& root) {
-    const std::size_t number = m_Pieces.size();
-    CanvasPiece& piece = m_Pieces.emplace_back();
-    RectTransform* const rect = root.AsRect();
-    const std::size_t former = rect ? std::size_t(rect->m_Piece) : m_FormerPieces.size();
-    if (former < m_FormerPieces.size() && m_FormerPieces[former].root == rect)
-        piece = std::move(m_FormerPieces[former]);
-    const bool isSame = piece.canJoin && !piece.isStale, isElsewhere = !isSame || number != former;
-    const auto elements = m_FormerElements.begin() + std::ptrdiff_t(piece.firstElement);
-    const std::size_t count = isSame ? piece.endElement - piece.firstElement : 0;
-    piece.firstElement = m_Elements.size();
-    m_Elements.insert(m_Elements.end(), elements, elements + std::ptrdiff_t(count));
-    piece.endElement = m_Elements.size();
-    piece.root = rect;
-    piece.canJoin = true;
-    if (isSame) rect->m_Piece = int(number);
-
-    if (number / KeptTriangles::kMostGroups == m_Kept.size()) m_Kept.emplace_back();
-    if (isElsewhere) KeptOf(number).Clear();
-    if (std::exchange(piece.isMarked, false) || isElsewhere) Mark(number, false);
-    return !isSame;
-}
-
-void CanvasContent::LeaveApart() {
-    if (!m_Pieces.empty()) m_Pieces.back().canJoin = false;
+    if (m_Pieces) m_Pieces->EndCollecting();
 }
 
 void CanvasContent::MarkPieceAround(const Transform& part, bool isStale) {
-    const Transform* root = &part;
-    while (root->Parent() && root->Parent() != m_Canvas.GetTransform().Get())
-        root = root->Parent();
-    const RectTransform* rect = root->AsRect();
-    if (rect && std::size_t(rect->m_Piece) < m_Pieces.size()) Mark(std::size_t(rect->m_Piece), isStale);
+    if (m_Pieces) m_Pieces->MarkAround(part, isStale);
+}
+
+void CanvasContent::LeaveApart() {
+    if (m_Pieces) m_Pieces->LeaveApart();
 }
 
 void CanvasContent::Collect(SceneObject& object, int scope) {
-    if (RectTransform* rect = object.GetTransform()->AsRect())
-        rect->m_Piece = int(m_Pieces.size()) - 1;
-    else
-        LeaveApart();  // it would not tell that it moves
+    if (m_Pieces) m_Pieces->Note(*object.GetTransform());
 
     Graphic* shape = nullptr;
     Mask* mask = RunningPart<Mask>(object);
@@ -162,25 +130,24 @@ void CanvasContent::Collect(SceneObject& object, int scope) {
             Log::Error(graphic->ToString() + " needs a RectTransform to be shown");
     }
 
-    const bool hasPieces =
-        &object == m_Canvas.GetObject().Get() && !shape && m_Canvas.GetKind() == CanvasKind::World;
-    if (hasPieces && std::exchange(m_PieceScope, inner) != inner) m_FormerPieces.clear();
+    const bool isInPieces = m_Pieces && &object == m_Canvas.GetObject().Get();
     for (Transform* child : object.GetTransform()->Children()) {
-        SceneObject& below = *child->Owner();
-        if (!below.IsActiveInHierarchy()) continue;
-        if (hasPieces && !BeginPiece(*child)) continue;
-        if (Canvas* canvas = below.GetComponent<Canvas>().Get()) {
-            LeaveApart();
-            if (canvas->IsActiveAndEnabled()) {
-                m_Elements.push_back({Role::Canvas, inner, nullptr, canvas});
-                m_InnerCanvases.push_back(canvas);
-            }
-        } else {
-            Collect(below, inner);
-        }
-        if (hasPieces) m_Pieces.back().endElement = m_Elements.size();
+        if (!child->Owner()->IsActiveInHierarchy()) continue;
+        if (isInPieces)
+            m_Pieces->Collect(*child, inner);
+        else
+            CollectChild(*child->Owner(), inner);
     }
     if (shape) m_Elements.push_back({Role::MaskEnd, inner, shape, nullptr});
+}
+
+void CanvasContent::CollectChild(SceneObject& child, int scope) {
+    Canvas* const canvas = child.GetComponent<Canvas>().Get();
+    if (!canvas) return Collect(child, scope);
+    LeaveApart();
+    if (!canvas->IsActiveAndEnabled()) return;
+    m_Elements.push_back({Role::Canvas, scope, nullptr, canvas});
+    m_InnerCanvases.push_back(canvas);
 }
 
 const std::vector<Ref<Canvas>>& CanvasContent::GetInnerCanvases() {
@@ -193,18 +160,7 @@ const std::vector<Ref<Canvas>>& CanvasContent::GetInnerCanvases() {
 void CanvasContent::Draw(const Frame& frame, const State& around) {
     Refresh();
     Enter(frame, around);
-    const State state = m_Pieces.empty() ? around : StateIn(m_PieceScope, around);
-    // What is kept is neither fitted to the pixels nor masked nor faded.
-    if (m_Pieces.empty() || frame.pixels.isUpright || state.masks > 0 || state.alpha < 1)
-        return DrawElements(frame, around, 0, m_Elements.size());
-    DrawElements(frame, around, 0, m_Pieces.front().firstElement);
-    CheckSetting(frame.pixels);
-    UpdatePieces(frame);
-    for (const Stretch& stretch : m_Stretches)
-        if (stretch.kept)
-            DrawStretch(frame, stretch, state);
-        else
-            DrawElements(frame, around, stretch.first, stretch.end);
+    if (!m_Pieces || !m_Pieces->Draw(frame, around)) DrawElements(frame, around, 0, m_Elements.size());
 }
 
 void CanvasContent::DrawElements(const Frame& frame, const State& around, std::size_t first,
@@ -303,134 +259,17 @@ void CanvasContent::DrawGraphic(const Frame& frame, Graphic& graphic, const Stat
         graphic.AddItems(frame.list, item);
 }
 
-// ---- Pieces ----
-
-void CanvasContent::Mark(std::size_t number, bool isStale) {
-    CanvasPiece& piece = m_Pieces[number];
-    piece.isStale = piece.isStale || isStale;
-    if (!std::exchange(piece.isMarked, true)) m_Marked.push_back(number);
-}
-
-void CanvasContent::MarkAll(bool areStale) {
-    for (std::size_t i = 0; i < m_Pieces.size(); ++i)
-        Mark(i, areStale);
-}
-
-void CanvasContent::CheckSetting(const PixelGrid& pixels) {
-    constexpr float kSameSize = 0.001f;
-    const auto isAnother = [&](float size) { return std::abs(size / pixels.pixelsPerUnit - 1) > kSameSize; };
-    const bool zooms = isAnother(std::exchange(m_LastPixelsPerUnit, pixels.pixelsPerUnit));
-    const unsigned fonts = FontSet::GetLatestVersion(), letters = GlyphPages::Atlas().Generation();
-    if (fonts == m_Setting.fonts && letters == m_Setting.letters &&
-        (zooms || !isAnother(m_Setting.pixelsPerUnit)))
-        return;
-    m_Setting = {pixels.pixelsPerUnit, fonts, letters};
-    MarkAll(true);
-}
-
-/// Places those that have moved, and joins what is not good any more or has been turned or stretched.
-void CanvasContent::UpdatePieces(const Frame& frame) {
-    const std::uint32_t placement = m_Canvas.GetTransform()->GetPlacementVersion();
-    if (std::exchange(m_PlacementVersion, placement) != placement) MarkAll(false);
-
-    static std::vector<std::size_t> marked;  // memory for all
-    marked.clear();
-    std::swap(marked, m_Marked);
-    for (const std::size_t number : marked) {
-        CanvasPiece& piece = m_Pieces[number];
-        piece.isMarked = false;
-        const RectTransform* root = piece.canJoin ? piece.root.Get() : nullptr;
-        if (!root) continue;
-        const Matrix4& toWorld = root->GetLocalToWorld();
-        if (!piece.IsJoinedFor(toWorld)) Join(frame, number, toWorld);
-        KeptOf(number).Place(number % KeptTriangles::kMostGroups, toWorld.Point({}));
-    }
-    if (!m_IsKept) KeepPieces();
-}
-
-void CanvasContent::Join(const Frame& frame, std::size_t number, const Matrix4& toWorld) {
-    static DrawList items;
-    static JoinedGraphics former;
-    items.Clear();
-    CanvasPiece& piece = m_Pieces[number];
+/// The graphics among these, with nothing around them. Answers whether the next drawing finds them the same.
+bool CanvasContent::AddPlain(const Frame& frame, std::size_t first, std::size_t end, DrawList& items) {
     bool isAtRest = true;
-    for (std::size_t i = piece.firstElement; i < piece.endElement; ++i) {
+    for (std::size_t i = first; i < end; ++i) {
         Graphic* graphic = m_Elements[i].graphic.Get();
         if (!graphic) continue;
         DrawItem item = Build(frame, *graphic, {}, {});
         if (!item.triangles.empty()) graphic->AddItems(items, item);
         isAtRest = isAtRest && graphic->m_IsAtRest;
     }
-    std::swap(piece.joined, former);
-    piece.joined.Join(items, toWorld.Point({}));
-    piece.joinedFor = toWorld;
-    piece.isStale = m_IsDirty;          // a graphic may have changed the hierarchy while it was built
-    if (!isAtRest) Mark(number, true);  // its letters change once more
-
-    // A bar that shrinks, say, has the same triangles.
-    KeptTriangles& kept = KeptOf(number);
-    if (!piece.joined.HasTrianglesOf(former)) {
-        kept.Clear();
-        m_IsKept = false;
-    } else if (!kept.IsEmpty()) {
-        kept.SetVertices(number % KeptTriangles::kMostGroups, piece.joined.vertices);
-    }
-    former.Clear();
-}
-
-void CanvasContent::KeepPieces() {
-    static const JoinedGraphics nothing;
-    m_IsKept = true;
-    m_Stretches.clear();
-    m_Parts.clear();
-    bool isNew = false;
-    std::size_t index = 0;
-    for (std::size_t i = 0; i < m_Pieces.size(); ++i) {
-        const std::size_t group = i % KeptTriangles::kMostGroups;
-        KeptTriangles& kept = KeptOf(i);
-        if (group == 0) {
-            isNew = kept.IsEmpty();
-            index = 0;
-        }
-        const CanvasPiece& piece = m_Pieces[i];
-        const auto& [vertices, triangles, parts] = piece.canJoin ? piece.joined : nothing;
-        if (isNew) kept.AddGroup(vertices, triangles);
-        if (!piece.canJoin && piece.firstElement < piece.endElement)
-            m_Stretches.push_back({.first = piece.firstElement, .end = piece.endElement});
-        for (std::size_t j = 0; j < parts.size(); ++j) {
-            const auto& [material, texture, first] = parts[j];
-            if (m_Stretches.empty() || m_Stretches.back().kept != &kept ||
-                m_Stretches.back().material != material || m_Stretches.back().texture != texture)
-                m_Stretches.push_back({&kept, material, texture, m_Parts.size()});
-            const std::size_t end = j + 1 < parts.size() ? parts[j + 1].firstIndex : triangles.size();
-            m_Parts.push_back({group, index, index + end - first});
-            index += end - first;
-            m_Stretches.back().end = m_Parts.size();
-        }
-    }
-}
-
-/// From the first part that is seen to the last one, whatever lies between them.
-void CanvasContent::DrawStretch(const Frame& frame, const Stretch& stretch, const State& state) {
-    std::size_t firstIndex = 0, endIndex = 0;
-    Bounds bounds;
-    for (std::size_t i = stretch.first; i < stretch.end; ++i) {
-        const Part& part = m_Parts[i];
-        const Bounds seen = stretch.kept->GetBounds(part.group);
-        if (!frame.list.Shows(seen, frame.layer)) continue;
-        if (bounds.IsEmpty()) firstIndex = part.firstIndex;
-        endIndex = part.endIndex;
-        bounds.Add(seen.min);
-        bounds.Add(seen.max);
-    }
-    if (bounds.IsEmpty()) return;
-    DrawItem item = CommonItem(frame, state);
-    item.triangles = stretch.kept->GetTriangles().subspan(firstIndex, endIndex - firstIndex);
-    item.kept = stretch.kept;
-    item.keptBounds = bounds;
-    item.material = stretch.material.Get();
-    item.texture = stretch.texture.Get();
-    frame.list.Add(item);
+    return isAtRest;
 }
 
 /// The outermost mask replaces whatever stood in its box by its shape, and leaves that for later effects. A

@@ -1,16 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <vector>
 
-#include "engine/render/KeptTriangles.h"
-#include "engine/ui/CanvasPiece.h"
+#include "engine/render/DrawList.h"
+#include "engine/ui/RectTransform.h"
 
 namespace halcyon {
 
 class Canvas;
 class CanvasGroup;
+class CanvasPieces;
 class Graphic;
 struct Ray;
 
@@ -18,7 +20,8 @@ struct Ray;
 /// when the hierarchy has changed.
 class CanvasContent {
 public:
-    explicit CanvasContent(Canvas& canvas) : m_Canvas(canvas) {}
+    explicit CanvasContent(Canvas& canvas);
+    ~CanvasContent();
 
     void MarkDirty() { m_IsDirty = true; }
     /// See Canvas.
@@ -53,6 +56,8 @@ public:
     const std::vector<Ref<Canvas>>& GetInnerCanvases();
 
 private:
+    friend class CanvasPieces;
+
     /// An object with a group or a mask: what lies below it is surrounded by it.
     struct Scope {
         int outer = -1;
@@ -69,39 +74,14 @@ private:
         Ref<Canvas> canvas;
     };
 
-    /// Neighbouring triangles of one look. Pieces that cannot join are drawn element by element.
-    struct Stretch {
-        KeptTriangles* kept = nullptr;
-        Ptr<Material> material;
-        Ptr<Texture> texture;
-        std::size_t first = 0, end = 0;  // of m_Parts, or else of the elements
-    };
-    /// That of a stretch which belongs to one piece.
-    struct Part {
-        std::size_t group = 0, firstIndex = 0, endIndex = 0;  // of those that are kept
-    };
-
-    /// What the triangles of all pieces were made for.
-    struct Setting {
-        float pixelsPerUnit = 0;
-        unsigned fonts = 0, letters = 0;
-    };
-
     void Refresh();
     void Collect(SceneObject& object, int scope);
-    bool BeginPiece(Transform& root);
-    void LeaveApart();  ///< the piece that is being collected
+    void CollectChild(SceneObject& child, int scope);
+    void LeaveApart();  ///< the piece that is being collected, if there are pieces
     void Enter(const Frame& frame, const State& around);
     const State& StateIn(int scope, const State& around) const;
     void DrawElements(const Frame& frame, const State& around, std::size_t first, std::size_t end);
-    void CheckSetting(const PixelGrid& pixels);
-    void Mark(std::size_t piece, bool isStale);
-    void MarkAll(bool areStale);
-    void UpdatePieces(const Frame& frame);
-    void Join(const Frame& frame, std::size_t number, const Matrix4& toWorld);
-    void KeepPieces();
-    KeptTriangles& KeptOf(std::size_t piece) { return m_Kept[piece / KeptTriangles::kMostGroups]; }
-    void DrawStretch(const Frame& frame, const Stretch& stretch, const State& state);
+    bool AddPlain(const Frame& frame, std::size_t first, std::size_t end, DrawList& items);
     using Stencil = std::optional<DrawItem::Stencil>;
     static DrawItem CommonItem(const Frame& frame, const State& state);
     static DrawItem Build(const Frame& frame, Graphic& graphic, const State& state, const Stencil& stencil);
@@ -112,20 +92,9 @@ private:
 
     Canvas& m_Canvas;
     std::vector<Scope> m_Scopes;
-    std::vector<Element> m_Elements, m_FormerElements;
+    std::vector<Element> m_Elements;
     std::vector<Ref<Canvas>> m_InnerCanvases;
-
-    // Only of one in the world.
-    std::vector<CanvasPiece> m_Pieces, m_FormerPieces;
-    int m_PieceScope = -1;
-    std::vector<std::size_t> m_Marked;     // pieces that have changed or moved since they were drawn
-    std::uint32_t m_PlacementVersion = 0;  // of the canvas, which moves them all
-    std::vector<KeptTriangles> m_Kept;     // as many pieces as each can take; empty where one has changed
-    bool m_IsKept = false;                 // what follows, and all triangles, are as the pieces have them now
-    std::vector<Stretch> m_Stretches;
-    std::vector<Part> m_Parts;
-    Setting m_Setting;
-    float m_LastPixelsPerUnit = 0;
+    std::unique_ptr<CanvasPieces> m_Pieces;  // of one in the world
     bool m_IsDirty = true;
 };
 

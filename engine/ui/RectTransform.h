@@ -86,7 +86,7 @@ private:
 
     friend struct LayoutQueue;
     bool m_AwaitsLayout = false;  // it stands in the queue
-    friend class CanvasContent;
+    friend class CanvasPieces;
     int m_Piece = -1;  // of the canvas above, if that keeps any. Farther down only its sign counts
 };
 

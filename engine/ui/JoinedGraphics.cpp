@@ -1,6 +1,4 @@
-#include "engine/ui/CanvasPiece.h"
-
-#include <algorithm>
+#include "engine/ui/JoinedGraphics.h"
 
 namespace halcyon {
 
@@ -22,10 +20,6 @@ void JoinedGraphics::Join(const DrawList& items, Vector3 place) {
             vertices.push_back(
                 {item.toWorld.Point(vertex.position) - place, vertex.uv, vertex.color.Tinted(item.tint)});
     }
-}
-
-bool CanvasPiece::IsJoinedFor(const Matrix4& toWorld) const {
-    return !isStale && std::equal(toWorld.m.begin(), toWorld.m.begin() + 3, joinedFor.m.begin());
 }
 
 }  // namespace halcyon
