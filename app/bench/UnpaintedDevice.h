@@ -36,6 +36,7 @@ public:
     void Release(GpuTarget target) override { m_Device->Release(target); }
     void Release(GpuBuffer buffer) override { m_Device->Release(buffer); }
     void Release(GpuProgram program) override { m_Device->Release(program); }
+    void BeginFrame() override { m_Device->BeginFrame(); }
     void BeginPass(const PassInfo& pass) override { m_Device->BeginPass(pass); }
     void Draw(const DrawCall& call) override {
         DrawCall empty = call;

@@ -94,6 +94,7 @@ void FrameRenderer::DrawCameras() {
 }
 
 void FrameRenderer::DrawFrame() {
+    m_Batcher.GetDevice().BeginFrame();
     m_ScreenIsClear = false;
     m_Cameras.assign(Camera::GetAll().begin(), Camera::GetAll().end());
     m_List.SetForAllCameras();

@@ -266,8 +266,9 @@ public:
 
     // ---- Drawing ----
 
+    void BeginFrame() override { ++m_Frame; }
+
     void BeginPass(const PassInfo& pass) override {
-        if (pass.target == GpuTarget::Screen && pass.clearsColor) ++m_Frame;
         m_BoundTarget = GLuint(pass.target);
         glBindFramebuffer(GL_FRAMEBUFFER, m_BoundTarget);
         glViewport(0, 0, pass.width, pass.height);

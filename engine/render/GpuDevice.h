@@ -50,6 +50,8 @@ public:
     virtual void Release(GpuBuffer buffer) = 0;
     virtual void Release(GpuProgram program) = 0;
 
+    /// What the screen shows is not needed any more: all of it will be painted anew.
+    virtual void BeginFrame() {}
     /// Draws go to this target until the next pass begins.
     virtual void BeginPass(const PassInfo& pass) = 0;
     virtual void Draw(const DrawCall& call) = 0;

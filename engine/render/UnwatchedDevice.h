@@ -6,9 +6,9 @@
 
 namespace halcyon {
 
-/// For a screen that nobody watches, where painting in software costs more than all the rest. The device
-/// works one frame late: what it is told waits until somebody reads a picture, or until the next frame wipes
-/// the screen. Then the draws to the screen are left out.
+/// For a screen that nobody watches, where painting in software costs more than all the rest. What the device
+/// is told waits until the next frame is known, or until somebody reads a picture. Then it leaves out what is
+/// painted over before anybody has looked: the screen, and the textures that only the screen shows.
 std::unique_ptr<GpuDevice> MakeUnwatched(std::unique_ptr<GpuDevice> device);
 
 }  // namespace halcyon
