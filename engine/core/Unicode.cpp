@@ -1,48 +1,18 @@
+#include <unicode/utf16.h>
+#include <unicode/utf8.h>
+
 #include "engine/core/Text.h"
 
 namespace halcyon::Text {
-namespace {
 
-constexpr char32_t kReplacement = 0xFFFD;
-
-void Append(std::string& text, char32_t c) {
-    if (c > 0x10FFFF || (c >= 0xD800 && c <= 0xDFFF)) c = kReplacement;
-    if (c < 0x80) {
-        text += char(c);
-    } else if (c < 0x800) {
-        text += {char(0xC0 | c >> 6), char(0x80 | (c & 0x3F))};
-    } else if (c < 0x10000) {
-        text += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
-    } else {
-        text += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)),
-                 char(0x80 | (c & 0x3F))};
-    }
-}
-
-}  // namespace
+static constexpr char32_t kReplacement = 0xFFFD;
 
 char32_t TakeCharacter(std::string_view& text, bool* isValid) {
-    const auto byte = [&](std::size_t i) {
-        return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u;
-    };
-    const unsigned first = byte(0);
-    const int more = first < 0x80   ? 0
-                     : first < 0xC2 ? -1
-                     : first < 0xE0 ? 1
-                     : first < 0xF0 ? 2
-                     : first < 0xF5 ? 3
-                                    : -1;
-    char32_t character = more > 0 ? first & (0x3F >> more) : first;
-    int taken = 1;
-    while (taken <= more && (byte(taken) & 0xC0) == 0x80)
-        character = character << 6 | (byte(taken++) & 0x3F);
-
-    constexpr char32_t least[]{0, 0x80, 0x800, 0x10000};
-    const bool isComplete = more >= 0 && taken == more + 1;
-    const bool isGood = isComplete && character >= least[more] && character <= 0x10FFFF &&
-                        !(character >= 0xD800 && character <= 0xDFFF);
+    UChar32 character = 0;
+    std::size_t taken = 0;
+    U8_NEXT(text.data(), taken, text.size(), character);
     text.remove_prefix(taken);
-    if (isGood) return character;
+    if (character >= 0) return char32_t(character);
     if (isValid) *isValid = false;
     return kReplacement;
 }
@@ -67,10 +37,10 @@ std::u16string ToUtf16(std::string_view text) {
     result.reserve(text.size());
     while (!text.empty()) {
         const char32_t c = TakeCharacter(text);
-        if (c < 0x10000)
+        if (U_IS_BMP(c))
             result += char16_t(c);
         else
-            result += {char16_t(0xD7C0 + (c >> 10)), char16_t(0xDC00 | (c & 0x3FF))};
+            result += {U16_LEAD(c), U16_TRAIL(c)};
     }
     return result;
 }
@@ -78,8 +48,13 @@ std::u16string ToUtf16(std::string_view text) {
 std::string FromUtf32(std::u32string_view text) {
     std::string result;
     result.reserve(text.size());
-    for (const char32_t c : text)
-        Append(result, c);
+    for (const char32_t c : text) {
+        char bytes[U8_MAX_LENGTH];
+        std::size_t size = 0;
+        const bool isCharacter = c <= 0x10FFFF && !U_IS_SURROGATE(c);
+        U8_APPEND_UNSAFE(bytes, size, isCharacter ? c : kReplacement);
+        result.append(bytes, size);
+    }
     return result;
 }
 
