@@ -13,7 +13,7 @@ namespace halcyon {
 namespace {
 
 constexpr float kSmallestCell = 5;
-constexpr int kMostNewCells = 51;  // at each end in one refill; that bounds a frame's work after a jump
+constexpr int kMostNewCells = 51;  // at each end in one frame, which bounds its work after a jump
 
 float AtLeastSmallest(float length) {
     return length > kSmallestCell ? length : kSmallestCell;
@@ -51,7 +51,7 @@ void XRingList::SetData(const Value& provider) {
 void XRingList::ClearData() {
     if (GetProvider()) GetProvider()->Clear();
     m_Layout = {};
-    ++m_Round;
+    m_Refill.BeginRound();
 }
 
 void XRingList::OnDestory() {
@@ -95,12 +95,12 @@ void XRingList::LayOut() {
                       {first, gap}};
 
     if (m_SizeOf) {
-        const unsigned round = m_Round;
+        const unsigned round = m_Refill.GetRound();
         const Ref<XRingCell> model = getTemplateScrollItem();
         for (int i = 0; i < layout.itemCount && model; ++i) {
             const Ref<XBaseComponent> widget = model->GetXComponent();
             const float length = m_SizeOf(widget, provider->GetItemAt(i));
-            if (round != m_Round) return;
+            if (round != m_Refill.GetRound()) return;
             if (i % layout.itemsPerRow == 0) layout.rows.Append(AtLeastSmallest(length));
         }
         if (!model || !m_Content) return;
@@ -158,19 +158,16 @@ Ref<XBaseComponent> XRingList::GetItemAt(int index) {
 }
 
 void XRingList::ForceUpdate() {
-    m_IsDirty = m_IsRefilling;  // what a cell's script asks for waits for the next frame
-    if (m_IsRefilling || !m_Content) return;
-    m_IsRefilling = true;
-    const bool hasChanged = Refill();
-    m_IsRefilling = false;
+    bool hasChanged = false;
+    if (m_Content) m_Refill.Run([&] { hasChanged = FillView(); });
     if (!hasChanged) return;
     ShowSelection();
     ShowHints();
     if (m_Effect) m_Effect->OnItemChange(m_Visible);
 }
 
-bool XRingList::Refill() {
-    const unsigned round = m_Round;
+bool XRingList::FillView() {
+    const unsigned round = m_Refill.GetRound();
     const float from = GetScrolled(), to = from + GetViewLength();
     const auto [first, end] = m_Layout.Covering(from, to);
     bool hasChanged = false;
@@ -184,21 +181,24 @@ bool XRingList::Refill() {
     for (const End side : {Head, Tail})
         for (; !m_Visible.empty() && hasLeft(side); hasChanged = true)
             Park(side);
-    if (round != m_Round || IsGone()) return hasChanged;
+    if (round != m_Refill.GetRound() || IsGone()) return hasChanged;
 
     if (m_Visible.empty()) m_First = first;
-    for (int added = 0; added < kMostNewCells && m_First + GetShowCount() < std::min(end, GetSize());
-         ++added, hasChanged = true)
-        if (!Add(Tail)) return true;
-    for (int added = 0; added < kMostNewCells && m_First > first; ++added, hasChanged = true)
-        if (!Add(Head)) return true;
+    const auto needsMore = [&, first = first, end = end](End side) {
+        return side == Head ? m_First > first : m_First + GetShowCount() < std::min(end, GetSize());
+    };
+    for (const End side : {Tail, Head}) {
+        for (int added = 0; added < kMostNewCells && needsMore(side); ++added, hasChanged = true)
+            if (!Add(side)) return true;
+        if (needsMore(side)) SetDirty();
+    }
     return hasChanged;
 }
 
 bool XRingList::Add(End end) {
-    const unsigned round = m_Round;
+    const unsigned round = m_Refill.GetRound();
     const Ref<XRingCell> cell = m_Cells.Take({this, &XRingList::SetUpCell});
-    if (!cell || round != m_Round) {
+    if (!cell || round != m_Refill.GetRound()) {
         m_Cells.Park(cell, false);
         return false;
     }
@@ -206,7 +206,7 @@ bool XRingList::Add(End end) {
     m_Visible.insert(end == Head ? m_Visible.begin() : m_Visible.end(), cell);
     const RingLayout::CachePosition position = m_Layout.PositionOf(index);
     m_Cells.Show(cell, index, {position.startX, position.startY});
-    return round == m_Round && !IsGone();
+    return round == m_Refill.GetRound() && !IsGone();
 }
 
 void XRingList::Park(End end) {
@@ -218,7 +218,7 @@ void XRingList::Park(End end) {
 }
 
 void XRingList::ParkAll() {
-    ++m_Round;
+    m_Refill.BeginRound();
     while (!m_Visible.empty())
         Park(Head);
     m_Aim = 0;

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <limits>
-
 #include "engine/events/PointerEvent.h"
 #include "ui/list/RingCells.h"
 #include "ui/list/RingLayout.h"
+#include "ui/list/RingRefill.h"
 #include "ui/list/XSelectionList.h"
 
 namespace halcyon {
@@ -55,7 +54,7 @@ public:
 
     // Cells
     void ForceUpdate();
-    void SetDirty() { m_IsDirty = true; }
+    void SetDirty() { m_Refill.Ask(); }
     int GetShowCount() const { return int(m_Visible.size()); }
     int GetStartIndex() const { return m_Visible.empty() ? 0 : m_First; }
     int GetEndIndex() const { return GetStartIndex() + GetShowCount() - 1; }
@@ -102,7 +101,7 @@ private:
     void ParkAll();
     void Park(End end);
     bool Add(End end);  ///< false when a script has begun something else with the list meanwhile
-    bool Refill();      ///< whether any cell came or went
+    bool FillView();    ///< whether any cell came or went
     Ref<XRingCell> CellAt(int index) const;
     void SetUpCell(XRingCell& cell);
     void OnCellToggle(Ref<XRingCell> cell);
@@ -146,11 +145,9 @@ private:
     RingCells m_Cells;
     std::vector<Ref<XRingCell>> m_Visible;  // of consecutive items
     int m_First = 0;                        // the item of the first one
-    unsigned m_Round = 0;                   // moves on when the layout or all cells are given up
-    int m_Aim = 0;                          // the item of the last move, skip or page drag
-    int m_Target = -1;                      // of the running eased move
-    Vector2 m_SeenPosition{std::numeric_limits<float>::max(), std::numeric_limits<float>::max()};
-    bool m_IsDirty = false, m_IsRefilling = false;
+    RingRefill m_Refill;
+    int m_Aim = 0;      // the item of the last move, skip or page drag
+    int m_Target = -1;  // of the running eased move
 };
 
 }  // namespace halcyon

@@ -25,9 +25,7 @@ void XRingList::OnLateFrame() {
     if (m_HintsScroll) StepPressedHint();
     if (!m_Content) return;
 
-    const Vector2 position = m_Content->GetAnchoredPosition();
-    if (!m_IsDirty && Near(position.x, m_SeenPosition.x) && Near(position.y, m_SeenPosition.y)) return;
-    m_SeenPosition = position;
+    if (!m_Refill.IsDue(m_Content->GetAnchoredPosition())) return;
     ForceUpdate();
     ShowHints();
     if (m_Effect) m_Effect->OnMove();

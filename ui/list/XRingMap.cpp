@@ -37,7 +37,7 @@ void XRingMap::OnDestroyComponent() {
 
 void XRingMap::SetData(const Value& provider) {
     m_Cells.Bind(FromValue<Ptr<XUIDataList>>(provider));
-    ++m_Binding;
+    m_Refill.BeginRound();
     ParkTilesOutside({});
     InitComponent();
     LayOut();
@@ -61,7 +61,7 @@ void XRingMap::MoveToAnchoredPosition(float x, float y) {
 }
 
 void XRingMap::OnLateFrame() {
-    if (m_Content && (m_IsDirty || m_Content->GetAnchoredPosition() != m_SeenPosition)) ShowVisibleTiles();
+    if (m_Content && m_Refill.IsDue(m_Content->GetAnchoredPosition())) ShowVisibleTiles();
 }
 
 XRingMap::Block XRingMap::FindVisibleBlock() const {
@@ -74,29 +74,28 @@ XRingMap::Block XRingMap::FindVisibleBlock() const {
 }
 
 void XRingMap::ShowVisibleTiles() {
-    m_IsDirty = m_IsUpdating;  // what a cell's script asks for waits for the next frame
-    if (m_IsUpdating || m_Binding == 0 || IsGone() || !m_Cells.GetTemplate()) return;
-    m_SeenPosition = m_Content->GetAnchoredPosition();
-    const Block block = FindVisibleBlock();
-    m_IsUpdating = true;
-    if (AddTiles(block)) ParkTilesOutside(block);
-    m_IsUpdating = false;
+    const bool hasData = m_Refill.GetRound() > 0;
+    if (!hasData || IsGone() || !m_Cells.GetTemplate()) return;
+    m_Refill.Run([this] {
+        const Block block = FindVisibleBlock();
+        if (AddTiles(block)) ParkTilesOutside(block);
+    });
 }
 
 bool XRingMap::AddTiles(const Block& block) {
-    const unsigned binding = m_Binding;
+    const unsigned round = m_Refill.GetRound();
     for (int row = block.top; row < block.bottom; ++row)
         for (int column = block.left; column < block.right; ++column) {
             if (m_Shown.Has(row, column)) continue;
             const Ref<XRingCell> cell = m_Cells.Take({this, &XRingMap::SetUpCell});
-            if (binding != m_Binding) {
+            if (round != m_Refill.GetRound()) {
                 m_Cells.Park(cell, true);
             } else if (cell) {
                 m_Tiles.push_back({row, column, cell});
                 m_Cells.Show(cell, row * m_Columns.GetCount() + column,
                              {m_Columns.StartOf(column), -m_Rows.StartOf(row)});
             }
-            if (binding != m_Binding || IsGone()) return false;
+            if (round != m_Refill.GetRound() || IsGone()) return false;
         }
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/events/PointerEvent.h"
 #include "ui/list/RingCells.h"
+#include "ui/list/RingRefill.h"
 #include "ui/list/RingRows.h"
 #include "ui/widget/XBaseComponentGroup.h"
 
@@ -25,15 +26,15 @@ public:
     void MoveToAnchoredPosition(float x, float y);  ///< the cells follow at once
 
     // It sees every move of the content, whoever makes it.
-    void OnBeginDrag(PointerEvent&) override { m_IsDirty = true; }
+    void OnBeginDrag(PointerEvent&) override { m_Refill.Ask(); }
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent&) override {}
 
 protected:
     void OnInitComponent() override;
     void OnDestroyComponent() override;
-    void OnEnabled() override { m_IsDirty = true; }  // it may have been resized meanwhile
-    void OnRectChanged() override { m_IsDirty = true; }
+    void OnEnabled() override { m_Refill.Ask(); }  // it may have been resized meanwhile
+    void OnRectChanged() override { m_Refill.Ask(); }
     void OnLateFrame() override;
 
 private:
@@ -66,9 +67,7 @@ private:
     RingRows m_Rows, m_Columns;  // rows count downward
     Block m_Shown;
     std::vector<Tile> m_Tiles;
-    Vector2 m_SeenPosition;
-    unsigned m_Binding = 0;  // 0: there has been no data yet
-    bool m_IsDirty = false, m_IsUpdating = false;
+    RingRefill m_Refill;
     Callback<void()> m_OnNewCell;
 };
 

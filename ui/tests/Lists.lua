@@ -187,6 +187,16 @@ function AViewThatHasGrownWhileItWasHiddenIsFull()
     end
 end
 
+function ManySmallCellsComeByThemselves()
+    local list = ring("XRingList", [["cellItemCount": 20]])
+    list:SetData(items(500))
+    frame(0.02, 4)
+    assert(list:GetShowCount() == 160, list:GetShowCount())
+    list:SkipToIndex(499)
+    frame(0.02, 4)
+    assert(list.StartIndex <= 340 and list.EndIndex == 499)
+end
+
 function TilesInOnePlaceStayOutOfView()
     for _, gap in ipairs {-40, -1000} do
         local map, content = ring("XRingMap", ([["verticalCellCount": 20000, "verticalCellSpace": %d]]):format(gap))
