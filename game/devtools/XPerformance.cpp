@@ -76,7 +76,7 @@ std::string XPerformance::DescribeMemory() const {
 
 void XPerformance::OnGui() {
     const auto width = float(Screen::Width()), height = float(Screen::Height());
-    const int zoom = int(height / 1080 + 0.5f);
+    const int zoom = std::max(int(height / 1080 + 0.5f), 1);
     const GuiStyle style{.fontSize = 18 * zoom, .color = {0, 1, 0, 1}};
     const Vector2 button{150 * height / 1080, 60 * width / 1920};
 

@@ -13,7 +13,9 @@ TEST(Overlay, ItsButtonsGrowWithTheScreen) {
     const struct {
         int width, height;
         Rect first;  // from the upper left; there is no line for the entities
-    } screens[] = {{1920, 1080, {150, 860, 150, 60}}, {3840, 2160, {300, 1810, 300, 120}}};
+    } screens[] = {{1920, 1080, {150, 860, 150, 60}},
+                   {3840, 2160, {300, 1810, 300, 120}},
+                   {800, 450, {62.5f, 317.5f, 62.5f, 25}}};
 
     for (const auto& [width, height, first] : screens) {
         const UiStage stage(width, height);
