@@ -159,13 +159,10 @@ private:
 
     template <class F>
     void SetFunctor(F function) {
-        if constexpr (std::is_empty_v<F>) {
-            m_Invoke = Erase(+[](const Callback& self, A... args) -> R {
-                return const_cast<F&>(self.template Load<F>())(std::forward<A>(args)...);
-            });
-        } else if constexpr (sizeof(F) <= kOperationSize && std::is_trivially_copyable_v<F> &&
-                             std::has_unique_object_representations_v<F>) {  // equal ones have equal bytes
-            Store(function);
+        constexpr bool isEmpty = std::is_empty_v<F>;
+        if constexpr (isEmpty || (sizeof(F) <= kOperationSize && std::is_trivially_copyable_v<F> &&
+                                  std::has_unique_object_representations_v<F>)) {
+            if constexpr (!isEmpty) Store(function);  // equal ones have equal bytes
             m_Invoke = Erase(+[](const Callback& self, A... args) -> R {
                 return const_cast<F&>(self.template Load<F>())(std::forward<A>(args)...);
             });

@@ -32,7 +32,6 @@ public:
     float GetFieldOfView() const { return m_FieldOfView; }  ///< vertical, in degrees
     void SetFieldOfView(float degrees) { m_FieldOfView = degrees; }
     float GetNear() const { return m_Near; }
-    void SetNear(float distance) { m_Near = distance; }
     float GetFar() const { return m_Far; }
     void SetFar(float distance) { m_Far = distance; }
 

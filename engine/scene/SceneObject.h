@@ -38,8 +38,6 @@ public:
     bool IsActiveSelf() const { return m_ActiveSelf && !IsGone(); }
     bool IsActiveInHierarchy() const { return m_ActiveInHierarchy; }
     void SetActive(bool active);
-    /// Part of a template: it can be read and copied, but neither moved in the tree nor destroyed.
-    bool IsPrototype() const { return m_IsPrototype; }
 
     Ref<Transform> GetTransform() const;
     Ref<Scene> GetScene() const;  ///< of its root object
@@ -108,7 +106,7 @@ private:
     bool m_ActiveSelf = true;
     bool m_ActiveInHierarchy = false;
     bool m_Dying = false;
-    bool m_IsPrototype = false;
+    bool m_IsPrototype = false;  // part of a template: read and copied, but neither moved nor destroyed
     std::vector<Component*> m_Components;  // the transform first
     Scene* m_Scene = nullptr;  // of root objects; null while they are built, and once they are gone
     std::string m_Name, m_Tag;

@@ -30,7 +30,6 @@ public:
     void SetPivot(Vector2 pivot);
     Vector2 GetAnchoredPosition() const { return m_AnchoredPosition; }  ///< of the pivot, from the anchors
     void SetAnchoredPosition(Vector2 position);
-    Vector3 GetAnchoredPosition3D() const { return {m_AnchoredPosition, m_Position.z}; }
     void SetAnchoredPosition3D(Vector3 position);
     Vector2 GetSizeDelta() const { return m_SizeDelta; }  ///< the size beyond the distance of the anchors
     void SetSizeDelta(Vector2 size);
