@@ -9,15 +9,6 @@
 #include "protocol/MessageReader.h"
 #include "protocol/Protocol.h"
 
-// The compiled schemas, as a part of the program.
-__asm__(
-    ".pushsection .rodata\n"
-    "halcyon_schemas: .incbin \"" HALCYON_MESSAGE_DESCRIPTORS
-    "\"\n"
-    "halcyon_schemas_end:\n"
-    ".popsection\n");
-extern "C" const char halcyon_schemas[], halcyon_schemas_end[];
-
 namespace halcyon {
 namespace {
 
@@ -45,8 +36,7 @@ public:
 
 private:
     Schemas() {
-        google::protobuf::FileDescriptorSet files;
-        files.ParseFromArray(halcyon_schemas, int(halcyon_schemas_end - halcyon_schemas));
+        const google::protobuf::FileDescriptorSet files = Protocol::ReadSchemas();
         for (const google::protobuf::FileDescriptorProto& file : files.file())
             m_Database.Add(file);
     }

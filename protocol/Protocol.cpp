@@ -149,7 +149,11 @@ std::string ToText(const Message& message) {
 
 std::string ToText(const google::protobuf::EnumDescriptor& type, int value) {
     const google::protobuf::EnumValueDescriptor* const declared = type.FindValueByNumber(value);
-    return declared ? PascalName(Text::ToLower(declared->name())) : Text::From(value);
+    return declared ? MemberName(declared->name()) : Text::From(value);
+}
+
+std::string MemberName(std::string_view schemaName) {
+    return PascalName(Text::ToLower(schemaName));
 }
 
 std::string PascalName(std::string_view schemaName) {

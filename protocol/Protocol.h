@@ -5,6 +5,7 @@
 
 namespace google::protobuf {
 class EnumDescriptor;
+class FileDescriptorSet;
 class Message;
 }  // namespace google::protobuf
 namespace com::brindle::halcyon::api::data {
@@ -37,11 +38,17 @@ std::string Write(const google::protobuf::Message& message);
 /// One line of JSON for logs, without fields at their default.
 std::string ToText(const google::protobuf::Message& message);
 
-/// "InvalidAuthToken" for INVALID_AUTH_TOKEN, the digits of a number that the enumeration doesn't declare.
+/// The name that scripts and logs use for a member of an enumeration: "InvalidAuthToken" for
+/// INVALID_AUTH_TOKEN.
+std::string MemberName(std::string_view schemaName);
+/// That name, or the digits of a number that the enumeration doesn't declare.
 std::string ToText(const google::protobuf::EnumDescriptor& type, int value);
 
-/// The name that scripts and logs use: "SkillId" for skill_id.
+/// The same for fields: "SkillId" for skill_id.
 std::string PascalName(std::string_view schemaName);
+
+/// All files of schema/, which the program carries as a part of itself.
+google::protobuf::FileDescriptorSet ReadSchemas();
 
 }  // namespace Protocol
 }  // namespace halcyon

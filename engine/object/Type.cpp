@@ -1,6 +1,7 @@
 #include "engine/object/Type.h"
 
 #include <algorithm>
+#include <tuple>
 #include <unordered_map>
 
 #include "engine/core/Error.h"
@@ -18,6 +19,15 @@ struct Names {
 Names& AllNames() {
     static Names& names = *new Names;
     return names;
+}
+
+using Ids = std::vector<std::pair<std::string, int>>;
+
+bool Agree(const Type& enumeration, const Ids& ids) {
+    return !enumeration.GetConstants().empty() && std::ranges::all_of(ids, [&](const auto& id) {
+        const int* known = enumeration.FindNumberOf(id.first);
+        return !known || *known == id.second;
+    });
 }
 
 }  // namespace
@@ -91,9 +101,19 @@ std::vector<std::pair<std::string, int>> ParseIds(std::string_view list) {
 }
 
 const Type& Type::OfIds(const char* name, std::type_index enumeration, std::string_view ids) {
+    Ids constants = ParseIds(ids);
+    // Two parts of the program may each have names for the same numbers. They share one table, whose order
+    // does not tell which of them came first.
+    if (auto* known = const_cast<Type*>(Find(name)); known && Agree(*known, constants)) {
+        Ids& all = known->m_Constants;
+        std::ranges::move(constants, std::back_inserter(all));
+        std::ranges::sort(all, {}, [](const auto& id) { return std::tie(id.second, id.first); });
+        all.erase(std::unique(all.begin(), all.end()), all.end());
+        return *known;
+    }
     Type& type = *new Type;  // never destroyed, as all others
     TypeRegistry::Register(type, name, nullptr, enumeration);
-    type.m_Constants = ParseIds(ids);
+    type.m_Constants = std::move(constants);
     return type;
 }
 

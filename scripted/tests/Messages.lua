@@ -20,3 +20,15 @@ function AreReadByPropertyName()
     collectgarbage()
     assert(move.Id == -1 and buffs[1].ElementId == 12, "parts keep the whole message")
 end
+
+function EnumerationsAreKnownByName()
+    for name, found in pairs {
+        gold = CurrencyType.Gold == 1 and CurrencyType.Silver == nil,
+        digits = ErrorId.ReserveErrorId0 and MessageId.ClientRoleLogin == 10008,
+        tables = TableName.ItemProp == 2 and ItemPropColumnName.ItemPropAmount == 5 and TableOp.Delete == 2,
+        lowerCase = TrapStatus.Triggered == 1,
+        both = SceneType.Home == 4 and SceneType.HomeOutSide == 4 and SceneType.Train == 14,  -- the world's names, too
+    } do
+        assert(found, name)
+    end
+end

@@ -35,9 +35,10 @@ Steps.LogOut()
 Steps.LogIn()
 Steps.Menu("Bag")
 assert(goods() == "Berries 3, Shell 1" and not Steps.Find("UI_Bag/Panel/Empty").object.activeSelf, goods())
-Steps.Push(MessageId.ToClientTableChangeNotify, "client.TableChangeNotify", {changes = {{table_id = 2, rows = {
-    {op = 1, id_columns = {0}, id_values = {{long_val = 3007}}, columns = {1, 5}, values = {{int_val = 3007}, {int_val = 12}}},
-    {op = 2, id_columns = {0}, id_values = {{long_val = 3004}}},
+Steps.Push(MessageId.ToClientTableChangeNotify, "client.TableChangeNotify", {changes = {{table_id = TableName.ItemProp, rows = {
+    {op = TableOp.InsertOrUpdate, id_columns = {0}, id_values = {{long_val = 3007}},
+     columns = {ItemPropColumnName.ItemPropStaticId, ItemPropColumnName.ItemPropAmount}, values = {{int_val = 3007}, {int_val = 12}}},
+    {op = TableOp.Delete, id_columns = {0}, id_values = {{long_val = 3004}}},
 }}}})
 assert(goods() == "Shell 1, Pumpkin 12", goods())
 Steps.Tap("UI_Bag/Panel/Close")

@@ -5,7 +5,7 @@ local Story = dofile(Harness.folder .. "/../support/Story.lua")
 local Guide, Line = require("Game.Guide"), require("Net.Line")
 local protobuf = require("protobuf")
 
-local MIRA, FAVOURS = 100101, 33
+local MIRA, FAVOURS = 100101, TableName.PlayerNpcFavour
 local scenes, plots = ModuleFacade.GetModule("SceneModule"), ModuleFacade.GetModule("PlotModule")
 
 -- The next goal of the guide, Mira's friendship, and whether Nell's story would begin.
@@ -17,8 +17,8 @@ end
 Steps.LogIn()
 expect("talk", 1, true, "at first")
 Steps.Push(MessageId.ToClientTableChangeNotify, "client.TableChangeNotify", {changes = {{table_id = FAVOURS, rows = {{
-    op = 1, id_columns = {0}, id_values = {{long_val = Line.role.uid}},
-    columns = {1}, values = {{bytes_val = protobuf.encode("data.NpcFavourPack", {npcFavour = {{npcId = MIRA, level = 5}}})}},
+    op = TableOp.InsertOrUpdate, id_columns = {0}, id_values = {{long_val = Line.role.uid}},
+    columns = {PlayerNpcFavourColumnName.PlayerNpcFavourPack}, values = {{bytes_val = protobuf.encode("data.NpcFavourPack", {npcFavour = {{npcId = MIRA, level = 5}}})}},
 }}}}})
 Guide.Tick("talk")
 Guide.Tick("fight")

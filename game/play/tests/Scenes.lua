@@ -42,7 +42,7 @@ function EachRoadHasItsEvents()
     enter(1, 1002)
     same(told(), "201 202 207 203 210")
     local scene = world:GetCurrentScene()
-    assert(world.LineId == 2 and world.MaxLineNum == 2 and world:IsInTypeScene(World.SceneType.Field))
+    assert(world.LineId == 2 and world.MaxLineNum == 2 and world:IsInTypeScene(SceneType.Field))
     prepare(1001)
     same(world:GetSceneId(), 1002)  -- it is entered already
 

@@ -14,8 +14,8 @@ class Message;
 
 namespace halcyon {
 
-/// The column "sceneType".
-HALCYON_ENUM_AS(WorldSceneType, "World.SceneType", Main, Field, Instance, Group, Home, HomeInner, Beginner,
+/// The column "sceneType". Scripts find the protocol's names for the same numbers in its table, too.
+HALCYON_ENUM_AS(WorldSceneType, "SceneType", Main, Field, Instance, Group, Home, HomeInner, Beginner,
                 TeamInstance, EndlessTower, Dungeon, DungeonBoss, AFKInstance, AbyssInstance, YardScene)
 
 /// Follows the server from scene to scene. A scene group is a map; its scenes, the rows, are its lines.

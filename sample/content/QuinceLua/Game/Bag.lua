@@ -4,8 +4,7 @@ local EngineMsgHandler = require("Core.NetMsg.EngineMsgHandler")
 local Line = require("Net.Line")
 local Row = require("Core.Base.Row")
 
-local TABLE, KIND, AMOUNT = 2, 1, 5  -- "ITEM_PROP", and two of its columns
-local DELETE = 2
+local KIND, AMOUNT = ItemPropColumnName.ItemPropStaticId, ItemPropColumnName.ItemPropAmount
 
 local Bag = {
     onChange = nil,
@@ -18,7 +17,7 @@ local function onRows(change)
         local uid = row.id_values[1].long_val
         local stack = stacks[uid] or {}
         for i, column in ipairs(row.columns) do stack[column] = row.values[i].int_val end
-        stacks[uid] = row.op ~= DELETE and stack or nil
+        stacks[uid] = row.op ~= TableOp.Delete and stack or nil
     end
     if Bag.onChange then Bag.onChange() end
 end
@@ -45,7 +44,7 @@ end
 function Bag.Init()
     -- All of it comes anew with the login, and what has gone meanwhile does not.
     Line.Listen(MessageId.ToClientRoleListNotify, nil, function() stacks = {} end)
-    EngineMsgHandler.listeners[TABLE] = onRows
+    EngineMsgHandler.listeners[TableName.ItemProp] = onRows
     Line.Listen(MessageId.ToClientAddItemTipsNotify, "gate.AddItemTipsNotify", showGains)
 end
 

@@ -3,7 +3,6 @@
 local Line = require("Net.Line")
 
 local SECONDS = 4
-local SCENE_CHANNEL = 2
 
 local Greeting = {
     FACES = {Smile = 1, Wonder = 3, Wince = 52002},  -- emotes
@@ -11,7 +10,8 @@ local Greeting = {
 }
 
 function Greeting.Send(name)
-    Line.Send(MessageId.ChatSendMessageRequest, "chat.SenderChatMessage", {channel_type = SCENE_CHANNEL, content = name})
+    Line.Send(MessageId.ChatSendMessageRequest, "chat.SenderChatMessage",
+              {channel_type = ChatChannelType.ChannelTypeScene, content = name})
 end
 
 -- The player and whom he has selected look at each other, unless they walk.
