@@ -8,6 +8,7 @@
 #include "api/client/client_message.pb.h"
 #include "api/client/gate.pb.h"
 #include "api/client/gm.pb.h"
+#include "api/client/mail.pb.h"
 #include "api/client/player.pb.h"
 #include "api/client/scene.pb.h"
 #include "api/client/scene_aoi.pb.h"
@@ -69,7 +70,7 @@ const Example Examples[] = {
     {"oneof holding 0.0", Empty<api::client::gm::ChangeEntityHp>(), R"({"hpPercent":0})", "1D 00 00 00 00"},
     {"empty sub-message", Empty<api::data::RoleDetailResponse>(), R"({"model":{}})", "1A 00"},
     {"numbers rule, not declaration", Empty<api::data::HomeScenePlanData>(),
-     R"({"planSequence":1,"grounds":[2],"name":"a"})", "08 01 1A 01 02 2A 01 61"},
+     R"({"planSequence":1,"grounds":[2],"name":"YQ=="})", "08 01 1A 01 02 2A 01 61"},
     {"entries in their order", Empty<api::gate::AuthenticationRequest>(),
      R"({"serverId":5,"properties":[{"key":"$os","value":"PC"},{"key":"$ip"}]})",
      "10 05 1A 09 0A 03 24 6F 73 12 02 50 43 1A 05 0A 03 24 69 70"},
@@ -133,6 +134,12 @@ TEST(Protocol, BrokenBytesLeaveNothingBehind) {
         EXPECT_THROW(Protocol::Parse(FromHex(hex), message), Error) << hex;
         EXPECT_EQ(message.plansequence(), 0) << hex;
     }
+}
+
+TEST(Protocol, ABrokenTextOfAPlayerRefusesNothing) {
+    EXPECT_EQ(Protocol::Parse<api::mail::MailPack>("\x0A\x01\xFF").param(0), "\xFF");
+    EXPECT_EQ(Protocol::Parse<api::data::HomeScenePlanData>("\x2A\x01\xFF").name(), "\xFF");
+    EXPECT_EQ(Protocol::Parse<api::client::gm::GmNotify>("\x0A\x01\xFF").text(), "\xFF");
 }
 
 TEST(Protocol, NumbersThatAreNotFiniteRefuseTheirMessage) {
