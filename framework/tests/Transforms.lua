@@ -62,7 +62,8 @@ function PathsLeaveOutTheLayers()
     assert(XTransformUtil.FindTransform("Item", panel) == above)
     assert(XTransformUtil.FindTransform("Item", panel.object) == above)
     assert(XTransformUtil.FindTransform("Item") == above and not XTransformUtil.FindTransform("Item", 5))
-    assert(not XTransformUtil.FindRectTransform("Item", panel))
+    SceneObject.New("plain")
+    assert(XTransformUtil.FindRectTransform("Item", panel) == above and not XTransformUtil.FindRectTransform("plain"))
 end
 
 function ClonesAndWhatIsNone()
@@ -190,7 +191,7 @@ function UiRectangles()
     XTransformUtil.SetImageAlpha(nil, 0.75)
     assert(image.color == Color(1, 0.5, 0.25, 0.75) and XTransformUtil.GetCanvasScale() > 0)
     fails("RectTransform expected", function()
-        XTransformUtil.SetSizeDelta(XTransformUtil.CreateGameObject("plain"), Vector2())
+        XTransformUtil.SetSizeDelta(SceneObject.New("plain").transform, Vector2())
     end)
 end
 

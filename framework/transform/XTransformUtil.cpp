@@ -21,7 +21,7 @@ void XTransformUtil::SetParent(Ref<Transform> transform, Ref<Transform> parent, 
     transform->SetLocalRotation({});
     transform->SetLocalScale({1, 1, 1});
     if (RectTransform* rect = transform->AsRect())
-        rect->SetAnchoredPosition({});
+        rect->SetAnchoredPosition3D({});
     else
         transform->SetLocalPosition({});
 }
@@ -138,7 +138,10 @@ HALCYON_DESCRIBE(XTransformUtil) {
             },
             nullptr)
         .Method("CreateGameObject",
-                [](const std::string& name) { return SceneObject::New(name)->GetTransform(); })
+                [](const std::string& name) {
+                    // A rectangle, since it may become a UI element.
+                    return SceneObject::New(name, RectTransform::StaticType())->GetTransform();
+                })
         .Method("Clone", &Clone)
         .Method("CloneMax", &CloneMax)
         .Method("DestroyGameObject", &DestroyGameObject)

@@ -1,5 +1,6 @@
 #include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/transform/CheckCopies.h"
 #include "framework/transform/Original.h"
 #include "framework/transform/XTransformUtil.h"
@@ -46,7 +47,7 @@ Ref<Transform> CreatePrefab(Original prefab, const std::string& name, Ref<Transf
 }
 
 Ref<Component> CreateNamedBehaviour(const Type* type, const std::string& name, Ref<Transform> parent) {
-    Ref<SceneObject> object = SceneObject::New(name);
+    Ref<SceneObject> object = SceneObject::New(name, RectTransform::StaticType());  // it may be of the UI
     object->GetTransform()->SetParent(parent, false);
     const Ref<Component> behaviour = object->AddComponent(type);
     if (!behaviour) object->DestroyNow();

@@ -306,6 +306,31 @@ function APinchZoomsWhatIsThere()
     assert(view.currentScale > 0.7 and closed:GetComponent("UIScaleCtrl").currentScale < view.currentScale)
 end
 
+function AMaskThatAScriptMakesCatchesTouches()
+    local button, clicks = show([[{"name": "Button", "rect": {}, "components": [{"class": "Image"}]}]]), 0
+    XUIEventListener.Get(button).onClick = function() clicks = clicks + 1 end
+    local function touch()
+        finger(press, 0, 0)
+        finger(release, 0, 0)
+        return clicks
+    end
+    assert(touch() == 1)
+    for _, make in ipairs {function()
+        local mask = XTransformUtil.CreateGameObject("Mask")
+        XTransformUtil.SetParent(mask, XUIManager.cacheUIRoot.transform, true)
+        XTransformUtil.AddComponent(mask, "XUINonDrawingGraphic")
+        return mask
+    end, function()
+        return ComponentUtil.CreateBehaviour("XUINonDrawingGraphic", "Mask", XUIManager.cacheUIRoot.transform).transform
+    end} do
+        local mask = make()
+        XTransformUtil.SetSizeDelta(mask, Vector2(4000, 4000))
+        assert(touch() == 1)
+        mask.object:DestroyNow()
+    end
+    assert(touch() == 2)
+end
+
 function APressElsewhereEndsTheEditWhoeverHasTheSay()
     local field = show([[{"name": "Field", "rect": {}, "components": [{"class": "Image"}, {"class": "InputField"}]}]]):GetComponent("InputField")
     local function type(letter) key(letter, true); frame(); key(letter, false); frame() end
