@@ -164,7 +164,21 @@ HALCYON_DESCRIBE(Texture) {
     type.Constructor<int, int>()
         .Property("width", &Texture::GetWidth)
         .Property("height", &Texture::GetHeight)
-        .Method("EncodeToPNG", &Texture::EncodeToPNG);
+        .Method("LoadImage", &Texture::LoadImage)
+        .Method("EncodeToPNG", &Texture::EncodeToPNG)
+        .Method("EncodeToJPG", &Texture::EncodeToJPG, 75);
 }
+
+namespace {
+
+/// Scripts make a texture by this name, too.
+struct Texture2D {
+    HALCYON_PLAIN(Texture2D)
+};
+HALCYON_DESCRIBE(Texture2D) {
+    type.Factory(+[](int width, int height) { return Make<Texture>(width, height); });
+}
+
+}  // namespace
 
 }  // namespace halcyon
