@@ -141,7 +141,7 @@ Rect Image::GetPictureRect() const {
 void Image::BuildMesh(GraphicMesh& mesh) {
     mesh.Clear();
     const Ptr<Sprite>& sprite = GetOverrideSprite();
-    const Rect rect = GetPictureRect(), uv = sprite ? sprite->GetOuterUv() : Rect();
+    const Rect rect = GetPictureRect(), uv = sprite ? sprite->GetOuterUv() : Rect{0, 0, 1, 1};
     if (m_Kind == ImageKind::Sliced && sprite && sprite->GetBorder() != Vector4()) {
         BuildSliced(mesh, rect, *sprite, GetColor());
     } else if (m_Kind != ImageKind::Filled || m_FillAmount == 1) {

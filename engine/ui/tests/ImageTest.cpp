@@ -59,6 +59,12 @@ protected:
     OpenImage& m_Image = m_Stage.Add<OpenImage>({0, 0, 80, 40});
 };
 
+TEST_F(ImageTest, APlainOneCarriesTheTexturesOfItsMaterial) {
+    const Rect rect = m_Image.GetRectTransform().GetRect();
+    for (const Vertex& vertex : m_Image.Build().Vertices())
+        EXPECT_EQ(vertex.uv, (vertex.position.XY() - rect.Min()) * Vector2(1 / rect.width, 1 / rect.height));
+}
+
 TEST_F(ImageTest, SlicesKeepTheBorder) {
     m_Image.SetSprite(MakeSprite());
     m_Image.SetKind(ImageKind::Sliced);

@@ -1,4 +1,4 @@
-// The graphic's colour, but for where the brush has been. Its sprite only lends it texture coordinates.
+// The graphic's colour, but for where the brush has been.
 queue 3000
 texture _MainTex white
 texture _AlphaTex white
