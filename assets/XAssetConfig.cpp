@@ -25,10 +25,13 @@ std::optional<std::string> XAssetConfig::GetBundleName(std::string_view assetPat
 
 HALCYON_DESCRIBE(XBundleFileConfig) {
     type.Stored("bundleName", &XBundleFileConfig::bundleName)
-        .Stored("assetPath", &XBundleFileConfig::assetPath);
+        .Stored("assetPath", &XBundleFileConfig::assetPath)
+        .ReadOnly("bundleName", &XBundleFileConfig::bundleName)
+        .ReadOnly("assetPath", &XBundleFileConfig::assetPath);
 }
 HALCYON_DESCRIBE(XAssetConfig) {
     type.Stored("assetList", &XAssetConfig::assetList)
+        .ReadOnly("assetList", &XAssetConfig::assetList)
         .Property("projectType", &XAssetConfig::projectType)
         .Method("GetBundleName", &XAssetConfig::GetBundleName);
 }
@@ -42,7 +45,9 @@ HALCYON_DESCRIBE(XDirConfig) {
 }
 HALCYON_DESCRIBE(XAssetLoadTypeConfig) {
     type.Stored("defaultConfig", &XAssetLoadTypeConfig::defaultConfig)
-        .Stored("dirList", &XAssetLoadTypeConfig::dirList);
+        .Stored("dirList", &XAssetLoadTypeConfig::dirList)
+        .ReadOnly("defaultConfig", &XAssetLoadTypeConfig::defaultConfig)
+        .ReadOnly("dirList", &XAssetLoadTypeConfig::dirList);
 }
 
 }  // namespace halcyon

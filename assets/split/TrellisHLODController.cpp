@@ -88,7 +88,7 @@ int TrellisHLODController::AddPrefabPath(const std::string& path) {
 }
 
 HALCYON_DESCRIBE(TrellisHLODController) {
-    type.Stored("cullDistance", &TrellisHLODController::m_CullDistance)
+    type.Setting("cullDistance", &TrellisHLODController::m_CullDistance)
         .Stored("root", &TrellisHLODController::m_Root)
         .Stored("m_TreeNodeExtraData", &TrellisHLODController::m_ExtraData)
         .Stored("m_prefabPathList", &TrellisHLODController::m_Paths)

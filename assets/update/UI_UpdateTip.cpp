@@ -47,12 +47,12 @@ void UI_UpdateTip::OnClickClose(const Ref<SceneObject>& clicked) {
 }
 
 HALCYON_DESCRIBE(UI_UpdateTip) {
-    type.Stored("mConfirmBtn", &UI_UpdateTip::mConfirmBtn)
-        .Stored("mConfirmTxt", &UI_UpdateTip::mConfirmTxt)
-        .Stored("mCancelBtn", &UI_UpdateTip::mCancelBtn)
+    type.Setting("mConfirmBtn", &UI_UpdateTip::mConfirmBtn)
+        .Setting("mConfirmTxt", &UI_UpdateTip::mConfirmTxt)
+        .Setting("mCancelBtn", &UI_UpdateTip::mCancelBtn)
         .Stored("m_CancelTxt", &UI_UpdateTip::m_CancelTxt)
-        .Stored("mContentTxt", &UI_UpdateTip::mContentTxt)
-        .Stored("mTitleTxt", &UI_UpdateTip::mTitleTxt)
+        .Setting("mContentTxt", &UI_UpdateTip::mContentTxt)
+        .Setting("mTitleTxt", &UI_UpdateTip::mTitleTxt)
         .Method("Show", &UI_UpdateTip::Show)
         .Method("IsShowing", &UI_UpdateTip::IsShowing)
         .Method("Close", &UI_UpdateTip::Close)

@@ -127,10 +127,10 @@ Value XLuaComponent::CallLuaFunctionWithRet(const std::string& name, const Value
 
 HALCYON_DESCRIBE(XLuaComponent) {
     type.Implements<IXToggle>()
-        .Stored("luaClassName", &XLuaComponent::m_LuaClassName)
+        .Setting("luaClassName", &XLuaComponent::m_LuaClassName)
         .Stored("componentList", &XLuaComponent::m_Components)
-        .Stored("backgroudGO", &XLuaComponent::m_Background)
-        .Stored("checkMarkGO", &XLuaComponent::m_CheckMark)
+        .Setting("backgroudGO", &XLuaComponent::m_Background)
+        .Setting("checkMarkGO", &XLuaComponent::m_CheckMark)
         .Property("luaCtrl", &XLuaComponent::GetScript)
         .Method("SetSelect", &XLuaComponent::SetSelect)
         .Method("SetSelectCallback", &XLuaComponent::SetSelectCallback)

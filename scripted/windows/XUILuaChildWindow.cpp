@@ -18,7 +18,7 @@ void XUILuaChildWindow::OnSetParent() {
 }
 
 HALCYON_DESCRIBE(XUILuaChildWindow) {
-    type.Stored("componentList", &XUILuaChildWindow::m_Components)
+    type.Setting("componentList", &XUILuaChildWindow::m_Components)
         .Property("luatable", &XUILuaChildWindow::GetScript)
         .Method("GetUI", Overload<int>(&XUILuaChildWindow::GetUI))
         .Method("GetUI", Overload<const std::string&>(&XUILuaChildWindow::GetUI));

@@ -17,8 +17,8 @@ void XUILuaWindow::OnClickClose(Ref<SceneObject> clicked) {
 }
 
 HALCYON_DESCRIBE(XUILuaWindow) {
-    type.Stored("componentList", &XUILuaWindow::m_Components)
-        .Stored("tweenList", &XUILuaWindow::m_Tweens)
+    type.Setting("componentList", &XUILuaWindow::m_Components)
+        .Setting("tweenList", &XUILuaWindow::m_Tweens)
         .Property("luaTable", &XUILuaWindow::GetScript)
         .Method("GetUI", Overload<int>(&XUILuaWindow::GetUI))
         .Method("GetUI", Overload<const std::string&>(&XUILuaWindow::GetUI))

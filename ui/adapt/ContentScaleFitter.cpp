@@ -48,7 +48,7 @@ void ContentScaleFitter::OnDisabled() {
 }
 
 HALCYON_DESCRIBE(ContentScaleFitter) {
-    type.Stored("Match", &ContentScaleFitter::m_Match)
+    type.Setting("Match", &ContentScaleFitter::m_Match)
         .Stored("m_ReferenceResolution", &ContentScaleFitter::m_Reference)
         .Stored("m_ScaleMode", &ContentScaleFitter::m_Mode)
         .Stored("m_OriginScale", &ContentScaleFitter::m_OriginScale);

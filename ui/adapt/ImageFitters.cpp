@@ -56,9 +56,9 @@ void XImageFitterWithTarget::OnFrame() {
 }
 
 HALCYON_DESCRIBE(XImageFitterWithTarget) {
-    type.Stored("image", &XImageFitterWithTarget::m_Image)
-        .Stored("targets", &XImageFitterWithTarget::m_Target)
-        .Stored("sizeOffset", &XImageFitterWithTarget::m_Margin)
+    type.Setting("image", &XImageFitterWithTarget::m_Image)
+        .Setting("targets", &XImageFitterWithTarget::m_Target)
+        .Setting("sizeOffset", &XImageFitterWithTarget::m_Margin)
         .Method("Refresh", &XImageFitterWithTarget::Refresh);
 }
 

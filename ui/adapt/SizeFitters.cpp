@@ -24,7 +24,7 @@ void XSizeFitter::Widen() {
 }
 
 HALCYON_DESCRIBE(XSizeFitter) {
-    type.Implements<ILayoutController>().Stored("fitRatio", &XSizeFitter::m_FitRatio);
+    type.Implements<ILayoutController>().Setting("fitRatio", &XSizeFitter::m_FitRatio);
 }
 
 HALCYON_DESCRIBE(XContainerWidthFitter) {}

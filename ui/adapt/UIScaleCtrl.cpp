@@ -54,6 +54,7 @@ void UIScaleCtrl::OnDrag(PointerEvent& event) {
 
 /// Half the way each frame.
 void UIScaleCtrl::OnFrame() {
+    Zoom(0);  // the limits may be others now
     if (!m_Content) return;
     const float scale = m_Content->GetLocalScale().x;
     if (Near(scale, m_TargetScale)) return;
@@ -83,9 +84,9 @@ void UIScaleCtrl::KeepContentInView() {
 
 HALCYON_DESCRIBE(UIScaleCtrl) {
     type.Implements<IDragHandler>()
-        .Stored("MinScale", &UIScaleCtrl::m_MinScale)
-        .Stored("MaxScale", &UIScaleCtrl::m_MaxScale)
-        .Stored("mContentTrans", &UIScaleCtrl::m_Content)
+        .Setting("MinScale", &UIScaleCtrl::m_MinScale)
+        .Setting("MaxScale", &UIScaleCtrl::m_MaxScale)
+        .Setting("mContentTrans", &UIScaleCtrl::m_Content)
         .Property("currentScale", &UIScaleCtrl::GetTargetScale)
         .Method("SetScaleCallback", &UIScaleCtrl::SetScaleCallback);
 }

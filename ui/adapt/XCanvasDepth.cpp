@@ -15,6 +15,13 @@ void XCanvasDepth::SetBaseDepth(int depth) {
         if (renderer) renderer->SetSortingOrder(m_Depth);
 }
 
+void XCanvasDepth::SetOffset(int offset) {
+    m_Offset = offset;
+    if (!m_Window) return;
+    OnDisabled();
+    JoinWindow();  // which stacks it anew
+}
+
 void XCanvasDepth::JoinWindow() {
     const Ref<XUIWindow> window = GetComponentInParent<XUIWindow>();
     if (window == m_Window) return;
@@ -29,6 +36,7 @@ void XCanvasDepth::OnDisabled() {
 
 HALCYON_DESCRIBE(XCanvasDepth) {
     type.Stored("depthOffset", &XCanvasDepth::m_Offset)
+        .Property("depthOffset", &XCanvasDepth::GetOffset, &XCanvasDepth::SetOffset)
         .Stored("m_bindingCanvasList", &XCanvasDepth::m_Canvases)
         .Stored("m_bindingRendererList", &XCanvasDepth::m_Renderers)
         .Method("SetBaseDepth", &XCanvasDepth::SetBaseDepth)

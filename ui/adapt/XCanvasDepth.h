@@ -17,6 +17,8 @@ class XCanvasDepth final : public Component {
 public:
     void SetBaseDepth(int depth);  ///< the window calls it with its own
     int GetDepthInFact() const { return m_Depth; }
+    int GetOffset() const { return m_Offset; }
+    void SetOffset(int offset);
 
 protected:
     void OnEnabled() override { JoinWindow(); }

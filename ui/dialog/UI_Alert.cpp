@@ -57,6 +57,9 @@ void UI_Alert::Show(const Ptr<AlertParam>& param) {
 
 namespace {
 
+/// The usual sums of parts, which scripts name by their place here.
+constexpr int kTypes[]{76, 67, 172, 491, 60, 51, 332, 323, 428, 491, 316, 307, 492};
+
 using T = OptionalText;
 using Item = Ptr<ScriptTable>;
 using Answer = Dialog::Answer;
@@ -81,7 +84,6 @@ void ShowParts(int type, T content, T tip, T title, T confirm, T cancel, int sho
 }
 void ShowKind(int index, T content, T tip, T title, T confirm, T cancel, int showTime, Item item,
               Answer answer) {
-    constexpr int kTypes[]{76, 67, 172, 491, 60, 51, 332, 323, 428, 491, 316, 307, 492};
     index = std::clamp(index, 0, int(std::size(kTypes)) - 1);
     ShowParts(kTypes[index], content, tip, title, confirm, cancel, showTime, item, answer);
 }
@@ -126,20 +128,21 @@ HALCYON_DESCRIBE(AlertParam) {
 
 HALCYON_DESCRIBE(UI_Alert) {
     type.AddIds(kIds);
-    type.Stored("mConfirmBtn", &UI_Alert::mConfirmBtn)
-        .Stored("mConfirmTxt", &UI_Alert::mConfirmTxt)
-        .Stored("mCenterBtn", &UI_Alert::mCenterBtn)
-        .Stored("mCenterTxt", &UI_Alert::mCenterTxt)
-        .Stored("mCancelBtn", &UI_Alert::mCancelBtn)
-        .Stored("mCancelTxt", &UI_Alert::mCancelTxt)
-        .Stored("mContentTxt", &UI_Alert::mContentTxt)
-        .Stored("mInputTxt", &UI_Alert::mInputTxt)
-        .Stored("mTitleTxt", &UI_Alert::mTitleTxt)
-        .Stored("mTipTxt", &UI_Alert::mTipTxt)
-        .Stored("mLuaComponet", &UI_Alert::mLuaComponet);
+    type.Setting("mConfirmBtn", &UI_Alert::mConfirmBtn)
+        .Setting("mConfirmTxt", &UI_Alert::mConfirmTxt)
+        .Setting("mCenterBtn", &UI_Alert::mCenterBtn)
+        .Setting("mCenterTxt", &UI_Alert::mCenterTxt)
+        .Setting("mCancelBtn", &UI_Alert::mCancelBtn)
+        .Setting("mCancelTxt", &UI_Alert::mCancelTxt)
+        .Setting("mContentTxt", &UI_Alert::mContentTxt)
+        .Setting("mInputTxt", &UI_Alert::mInputTxt)
+        .Setting("mTitleTxt", &UI_Alert::mTitleTxt)
+        .Setting("mTipTxt", &UI_Alert::mTipTxt)
+        .Setting("mLuaComponet", &UI_Alert::mLuaComponet);
 
     type.Method("Show", &UI_Alert::Show)
         .Method("Show", &ShowParts)
+        .Property("Type_UI", [] { return std::vector(std::begin(kTypes), std::end(kTypes)); })
         .Method("StaticTypeShow", &ShowKind)
         .Method("ShowCommonOK", &UI_Alert::ShowCommonOK)
         .Method("ShowCommonOKCancel", &ShowOkCancel)

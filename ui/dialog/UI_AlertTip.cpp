@@ -68,18 +68,19 @@ HALCYON_DESCRIBE(AlertTipParam) {
 
 HALCYON_DESCRIBE(UI_AlertTip) {
     type.AddIds(kIds);
-    type.Stored("mConfirmBtn", &UI_AlertTip::mConfirmBtn)
-        .Stored("mConfirmTxt", &UI_AlertTip::mConfirmTxt)
-        .Stored("mCancelBtn", &UI_AlertTip::mCancelBtn)
-        .Stored("mCancelTxt", &UI_AlertTip::mCancelTxt)
-        .Stored("mContentTxt", &UI_AlertTip::mContentTxt)
-        .Stored("mTipsTxt", &UI_AlertTip::mTipsTxt)
-        .Stored("mCenterConfirmBtn", &UI_AlertTip::mCenterConfirmBtn)
-        .Stored("mCenterConfirmTxt", &UI_AlertTip::mCenterConfirmTxt)
-        .Stored("mTopCancelBtn", &UI_AlertTip::mTopCancelBtn)
-        .Stored("mTitleTxt", &UI_AlertTip::mTitleTxt);
+    type.Setting("mConfirmBtn", &UI_AlertTip::mConfirmBtn)
+        .Setting("mConfirmTxt", &UI_AlertTip::mConfirmTxt)
+        .Setting("mCancelBtn", &UI_AlertTip::mCancelBtn)
+        .Setting("mCancelTxt", &UI_AlertTip::mCancelTxt)
+        .Setting("mContentTxt", &UI_AlertTip::mContentTxt)
+        .Setting("mTipsTxt", &UI_AlertTip::mTipsTxt)
+        .Setting("mCenterConfirmBtn", &UI_AlertTip::mCenterConfirmBtn)
+        .Setting("mCenterConfirmTxt", &UI_AlertTip::mCenterConfirmTxt)
+        .Setting("mTopCancelBtn", &UI_AlertTip::mTopCancelBtn)
+        .Setting("mTitleTxt", &UI_AlertTip::mTitleTxt);
 
-    type.Method("ShowCommonOK", &UI_AlertTip::ShowCommonOK)
+    type.Property("Type_UI", [] { return std::vector<int>{Type_Common_Ok_Cancel}; })
+        .Method("ShowCommonOK", &UI_AlertTip::ShowCommonOK)
         .Method("ShowCommonOKCancel", &ShowOkCancel)
         .Method("ShowCommonCenterOkCancelTopTipsTitle", &ShowAll)
         .Method("Close", &UI_AlertTip::Close);

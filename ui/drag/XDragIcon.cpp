@@ -87,7 +87,7 @@ HALCYON_DESCRIBE(XDragIcon) {
         .Implements<IDragHandler>()
         .Implements<IEndDragHandler>()
         .Stored("m_DragContainer", &XDragIcon::m_Container)
-        .Stored("mImage", &XDragIcon::m_Image)
+        .Setting("mImage", &XDragIcon::m_Image)
         .Stored("m_UIGroup", &XDragIcon::m_Group)
         .Stored("m_autoFindContainer", &XDragIcon::m_FindsComponents)
         .Stored("m_DragHandler", &XDragIcon::m_DragHandler)
@@ -113,7 +113,7 @@ XDragIcon::Operation XHDragIcon::JudgeDragOperation(PointerEvent& event) {
 }
 
 HALCYON_DESCRIBE(XHDragIcon) {
-    type.Stored("hDragRatio", &XHDragIcon::m_SidewaysWeight);
+    type.Setting("hDragRatio", &XHDragIcon::m_SidewaysWeight);
 }
 
 // ---- XLongDragIcon ----

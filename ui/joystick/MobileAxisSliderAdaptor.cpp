@@ -30,8 +30,8 @@ private:
 };
 
 HALCYON_DESCRIBE(MobileAxisSliderAdaptor) {
-    type.Stored("axisName", &MobileAxisSliderAdaptor::m_AxisName)
-        .Stored("inputAxisMultiplier", &MobileAxisSliderAdaptor::m_KeyWeight)
+    type.Setting("axisName", &MobileAxisSliderAdaptor::m_AxisName)
+        .Setting("inputAxisMultiplier", &MobileAxisSliderAdaptor::m_KeyWeight)
         .ReadOnly("axis", &MobileAxisSliderAdaptor::m_Axis);
 }
 

@@ -53,7 +53,7 @@ void MobileJoystick::OnEnabled() {
 }
 
 void MobileJoystick::OnDisabled() {
-    if (IsTouched()) EndTouch(m_State == State::Canceling, false);
+    if (IsTouched()) EndTouch(IsCanceling(), false);
     m_AxisX->Stop();
     m_AxisY->Stop();
     if (std::exchange(m_IsMoving, false)) onMoveEnd(Ref(this));  // keys have pushed it, or inertia
@@ -162,6 +162,11 @@ int MobileJoystick::GetTouchCount() const {
     return int(Input::GetTouches().size());
 }
 
+int MobileJoystick::GetPointerId() const {
+    const Ptr<PointerEvent> finger = EventSystem::FindFinger(GetObject());
+    return finger ? finger->pointerId : -1;
+}
+
 // ---- The finger ----
 
 void MobileJoystick::OnPointerDown(PointerEvent&) {
@@ -172,13 +177,13 @@ void MobileJoystick::OnPointerDown(PointerEvent&) {
 
 void MobileJoystick::OnDrag(PointerEvent& event) {
     const bool isCanceling = m_CancelArea && IsIn(*m_CancelArea, event.position);
-    if (!IsTouched() || isCanceling == (m_State == State::Canceling)) return;
+    if (!IsTouched() || isCanceling == IsCanceling()) return;
     SetState(isCanceling ? State::Canceling : State::Pressed);
     OnCancelingState(Ref(this), isCanceling);
 }
 
 void MobileJoystick::OnPointerUp(PointerEvent& event) {
-    const bool isCanceled = m_State == State::Canceling || event.ending == PointerEnding::Lost;
+    const bool isCanceled = IsCanceling() || event.ending == PointerEnding::Lost;
     if (IsTouched()) EndTouch(isCanceled, !isCanceled && !HasDragged(event));
 }
 
@@ -292,6 +297,12 @@ HALCYON_DESCRIBE(MobileJoystick) {
         .Property("anchorOffet", &Self::GetAnchorOffset, &Self::SetAnchorOffset)
         .Property("visible", &Self::IsVisible, &Self::SetVisible)
         .Property("activated", &Self::IsActivated, &Self::SetActivated)
+        .ReadOnly("isMoving", &Self::m_IsMoving)
+        .Property("isOnTouch", &Self::IsTouched)
+        .Property("isOnDrag", &Self::IsPushed)
+        .Property("isCanceling", &Self::IsCanceling)
+        .Property("thumbPosition", &Self::GetThumbPosition)
+        .Property("pointerId", &Self::GetPointerId)
         .Method("GetTouchCount", &Self::GetTouchCount)
         .Property("onMoveStart", &Self::onMoveStart)
         .Property("onMove", &Self::onMove)

@@ -15,6 +15,7 @@ HALCYON_ENUM(JoystickType, Dynamic, Static)
 /// How far the thumb goes: until it touches the base's edge, until its middle does, or a distance of one's
 /// own.
 HALCYON_ENUM(RadiusBase, DeltaWidth, DeltaHeight, Width, Height, UserDefined)
+HALCYON_ENUM(JoystickState, Normal, Pressed, Canceling)
 HALCYON_ENUM(RectAnchor, UserDefined, BottomLeft, BottomCenter, BottomRight, CenterLeft, Center, CenterRight,
              TopLeft, TopCenter, TopRight)
 
@@ -62,10 +63,14 @@ protected:
     void OnFrame() override;
 
 private:
-    enum class State { Normal, Pressed, Canceling };
+    using State = JoystickState;
 
     bool IsDynamic() const { return m_Type == JoystickType::Dynamic; }
     bool IsTouched() const { return m_State != State::Normal; }
+    bool IsCanceling() const { return m_State == State::Canceling; }
+    Vector2 GetThumbPosition() const { return m_Thumb ? m_Thumb->GetAnchoredPosition() : Vector2(); }
+    bool IsPushed() const { return !IsAtRest(GetThumbPosition()); }
+    int GetPointerId() const;  ///< of the finger that holds it, or -1
     float GetRadius() const;
     void FollowNewTouch();
     void TakeFreeFinger();

@@ -17,9 +17,9 @@ HALCYON_DESCRIBE(XListCellModifyer) {
 }
 
 HALCYON_DESCRIBE(XListCellBGModifyer) {
-    type.Stored("bgIndex", &XListCellBGModifyer::m_Child)
-        .Stored("cycle", &XListCellBGModifyer::m_Cycle)
-        .Stored("cycleStyle", &XListCellBGModifyer::m_Pattern);
+    type.Setting("bgIndex", &XListCellBGModifyer::m_Child)
+        .Setting("cycle", &XListCellBGModifyer::m_Cycle)
+        .Setting("cycleStyle", &XListCellBGModifyer::m_Pattern);
 }
 
 }  // namespace halcyon

@@ -111,7 +111,7 @@ void XRingListColumnsFitter::Spread(int count, float width) {
 
 HALCYON_DESCRIBE(XRingListColumnsFitter) {
     type.Implements<ILayoutController>()
-        .Stored("suggestCellItemCount", &XRingListColumnsFitter::m_Preferred)
+        .Setting("suggestCellItemCount", &XRingListColumnsFitter::m_Preferred)
         .Method("OnResizeContent", &XRingListColumnsFitter::OnResizeContent)
         .Method("TryUseSuggestCount", &XRingListColumnsFitter::TryUseSuggestCount)
         .Method("UseFitterCount", &XRingListColumnsFitter::UseFitterCount);

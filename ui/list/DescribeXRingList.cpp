@@ -35,21 +35,21 @@ HALCYON_DESCRIBE(XRingList) {
         .Implements<IEndDragHandler>();
 
     type.Stored("mMovement", &Self::m_Movement)
-        .Stored("mDragEffect", &Self::m_DragEffect)
-        .Stored("cellSpace", &Self::m_RowGap)
-        .Stored("cellItemCount", &Self::cellItemCount)
-        .Stored("cellItemSpace", &Self::cellItemSpace)
-        .Stored("dragMoveItemCount", &Self::m_ItemsPerPage)
-        .Stored("firstOffset", &Self::firstOffset)
-        .Stored("endOffset", &Self::endOffset)
+        .Setting("mDragEffect", &Self::m_DragEffect)
+        .Setting("cellSpace", &Self::m_RowGap)
+        .Setting("cellItemCount", &Self::cellItemCount)
+        .Setting("cellItemSpace", &Self::cellItemSpace)
+        .Setting("dragMoveItemCount", &Self::m_ItemsPerPage)
+        .Setting("firstOffset", &Self::firstOffset)
+        .Setting("endOffset", &Self::endOffset)
         .Stored("mItemTemplate", &Self::m_Template)
-        .Stored("mSpeed", &Self::m_Speed)
-        .Stored("mPressMoveOpen", &Self::m_HintsScroll)
-        .Stored("mPressMoveSpeed", &Self::m_HintStep)
-        .Stored("mMinScrollIcon", &Self::m_HeadHint)
-        .Stored("mMaxScrollIcon", &Self::m_TailHint)
-        .Stored("mDragMoreTips", &Self::m_MoreTip)
-        .Stored("mSortSiblingIndexOpen", &Self::m_SortsSiblings);
+        .Setting("mSpeed", &Self::m_Speed)
+        .Setting("mPressMoveOpen", &Self::m_HintsScroll)
+        .Setting("mPressMoveSpeed", &Self::m_HintStep)
+        .Setting("mMinScrollIcon", &Self::m_HeadHint)
+        .Setting("mMaxScrollIcon", &Self::m_TailHint)
+        .Setting("mDragMoreTips", &Self::m_MoreTip)
+        .Setting("mSortSiblingIndexOpen", &Self::m_SortsSiblings);
 
     type.Property("Size", &Self::GetSize)
         .Method("getCount", &Self::GetSize)
@@ -58,11 +58,7 @@ HALCYON_DESCRIBE(XRingList) {
         .Method("OnDestory", &Self::OnDestory)
         .Method("UpdateItemDataAtIndex", &Self::UpdateItemDataAtIndex);
 
-    type.Property("cellItemCount", &Self::cellItemCount)
-        .Property("cellItemSpace", &Self::cellItemSpace)
-        .Property("firstOffset", &Self::firstOffset)
-        .Property("endOffset", &Self::endOffset)
-        .Property("GetMovement", &Self::GetMovement)
+    type.Property("GetMovement", &Self::GetMovement)
         .Method("SetContentSizeFunc", &Self::SetContentSizeFunc)
         .Method("ResetLayout", &Self::ResetLayout)
         .Method("SetArchorAndPivot", &Self::SetArchorAndPivot)

@@ -140,7 +140,7 @@ void XListEffect2::StartTween(const Value& data) {
 }
 
 HALCYON_DESCRIBE(XListEffect2) {
-    type.Stored("mCellWidth", &XListEffect2::m_CellWidth);
+    type.Setting("mCellWidth", &XListEffect2::m_CellWidth);
 }
 
 // ---- XRingListEffect1 ----
@@ -180,10 +180,10 @@ void XRingListEffect1::Arrange() {
 }
 
 HALCYON_DESCRIBE(XRingListEffect1) {
-    type.Stored("CenterX", &XRingListEffect1::m_CenterX)
-        .Stored("startPos", &XRingListEffect1::m_Start)
-        .Stored("centerPos", &XRingListEffect1::m_Center)
-        .Stored("endPos", &XRingListEffect1::m_End);
+    type.Setting("CenterX", &XRingListEffect1::m_CenterX)
+        .Setting("startPos", &XRingListEffect1::m_Start)
+        .Setting("centerPos", &XRingListEffect1::m_Center)
+        .Setting("endPos", &XRingListEffect1::m_End);
 }
 
 }  // namespace halcyon

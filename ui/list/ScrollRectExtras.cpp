@@ -77,7 +77,7 @@ void XScrollRectItem::Move2Position(float x, float y) {
 }
 
 HALCYON_DESCRIBE(XScrollRectItem) {
-    type.Stored("mScrollRect", &XScrollRectItem::m_View)
+    type.Setting("mScrollRect", &XScrollRectItem::m_View)
         .Method("ResetPosition", &XScrollRectItem::ResetPosition)
         .Method("Move2Position", &XScrollRectItem::Move2Position);
 }
@@ -115,9 +115,9 @@ void XScrollRectLink::OnDestroyed() {
 }
 
 HALCYON_DESCRIBE(XScrollRectLink) {
-    type.Stored("linkScrollRect", &XScrollRectLink::m_Both)
-        .Stored("horizontalLinkScrollRect", &XScrollRectLink::m_Horizontal)
-        .Stored("lengthwiseLinkScrollRect", &XScrollRectLink::m_Vertical);
+    type.Setting("linkScrollRect", &XScrollRectLink::m_Both)
+        .Setting("horizontalLinkScrollRect", &XScrollRectLink::m_Horizontal)
+        .Setting("lengthwiseLinkScrollRect", &XScrollRectLink::m_Vertical);
 }
 
 }  // namespace halcyon

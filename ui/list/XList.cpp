@@ -152,7 +152,7 @@ void XList::OnToggle(Ref<IXToggle> pressed) {
 HALCYON_DESCRIBE(XList) {
     type.Stored("mItemTemplate", &XList::m_Template)
         .Stored("mItemList", &XList::m_Items)
-        .Stored("mListEffect", &XList::m_Effect)
+        .Setting("mListEffect", &XList::m_Effect)
         .Stored("mIsSelectedTopmost", &XList::m_IsSelectedTopmost)
         .Property("Size", &XList::GetSize)
         .Method("GetData", &XList::GetProvider)

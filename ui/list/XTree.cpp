@@ -118,10 +118,10 @@ void XTree::ShowSelection(const Ref<XTreeNode>& before) {
 }
 
 HALCYON_DESCRIBE(XTree) {
-    type.Stored("cellSpace", &XTree::m_CellSpace)
-        .Stored("scrollRect", &XTree::m_View)
-        .Stored("mTemplateList", &XTree::m_Templates)
-        .Stored("autoPerfectPosition", &XTree::m_ScrollsToNode)
+    type.Setting("cellSpace", &XTree::m_CellSpace)
+        .Setting("scrollRect", &XTree::m_View)
+        .Setting("mTemplateList", &XTree::m_Templates)
+        .Setting("autoPerfectPosition", &XTree::m_ScrollsToNode)
         .Property("selectNode", &XTree::selectNode)
         .Method("SetToggleCallback", &XTree::SetToggleCallback)
         .Method("SetSelectNode", Overload<const Test&>(&XTree::SetSelectNode))

@@ -157,10 +157,13 @@ void XTreeNode::OnPartEvent(WidgetEvent event, const XClickParam& click) {
 }
 
 HALCYON_DESCRIBE(XTreeNode) {
-    type.Stored("mExpandGO", &XTreeNode::m_ExpandedMark)
-        .Stored("mUnExpandGO", &XTreeNode::m_CollapsedMark)
+    type.Setting("mExpandGO", &XTreeNode::m_ExpandedMark)
+        .Setting("mUnExpandGO", &XTreeNode::m_CollapsedMark)
         .Stored("mTitleHeight", &XTreeNode::m_TitleHeight)
-        .Stored("mListEffect", &XTreeNode::m_Effect)
+        .Setting("mListEffect", &XTreeNode::m_Effect)
+        .ReadOnly("parent", &XTreeNode::m_Parent)
+        .ReadOnly("root", &XTreeNode::m_Tree)
+        .ReadOnly("nodeLevel", &XTreeNode::m_Level)
         .ReadOnly("TitleHeight", &XTreeNode::m_TitleHeight)
         .Property("Size", &XTreeNode::GetNodeSize)
         .Property("isRoot", &XTreeNode::IsRoot)

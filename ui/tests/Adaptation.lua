@@ -12,6 +12,10 @@ function DepthsWithinAWindow()
     assert(effect:GetComponent("Canvas").sortingOrder == 2111)
     open("UI_A")
     assert(b:GetBaseDepth() == 2051 and effect:GetComponent("Canvas").sortingOrder == 2161)
+    local depth = effect:GetComponent("XCanvasDepth")
+    depth.depthOffset = 5
+    assert(effect:GetComponent("Canvas").sortingOrder == a:GetBaseDepth() + 5 and a:GetMaxCanvasDepth() == a:GetBaseDepth() + 5)
+    depth.depthOffset = 60
     effect.transform:SetParent(b.transform, false)
     assert(b:GetMaxCanvasDepth() == 2111 and a:GetMaxCanvasDepth() == 2161)
     effect:SetActive(false)

@@ -69,6 +69,7 @@ function Alerts()
         assert(told == wanted, typed)
     end
 
+    assert(UI_Alert.Type_UI[5] == UI_Alert.Type_Input_OkCancel and UI_AlertTip.Type_UI[0] == UI_AlertTip.Type_Common_Ok_Cancel)
     UI_Alert.StaticTypeShow(99, "c", nil, nil, nil, nil, -1, nil, nil)
     assert(find("Title").object.activeSelf and find("Tip").object.activeSelf)
 end

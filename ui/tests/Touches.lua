@@ -60,9 +60,11 @@ function Joysticks()
     finger(press, 0, 0)
     finger(move, 30, 0)
     assert(math.abs(stick.axisX.axisValue - 0.5) < 1e-3)
+    assert(stick.isOnTouch and stick.isOnDrag and stick.isMoving and not stick.isCanceling and stick.pointerId == 0)
     finger(move, 0, 300)
-    assert(math.abs(stick.thumb.anchoredPosition.y - 50) < 1e-3)
+    assert(math.abs(stick.thumbPosition.y - 50) < 1e-3 and stick.isCanceling)
     finger(release, 0, 300)
+    assert(not (stick.isOnTouch or stick.isOnDrag or stick.isMoving or stick.isCanceling) and stick.pointerId == -1)
     assert(notes() == "TouchStart MoveStart Move CancelingState Move MoveEnd TouchCancel")
 
     finger(press, 0, 0)
@@ -304,6 +306,9 @@ function APinchZoomsWhatIsThere()
     finger(press, 100, 0, 1)
     finger(move, 300, 0, 1)
     assert(view.currentScale > 0.7 and closed:GetComponent("UIScaleCtrl").currentScale < view.currentScale)
+    view.MaxScale = 0.65
+    frame()
+    assert(math.abs(view.currentScale - 0.65) < 1e-3)
 end
 
 function AMaskThatAScriptMakesCatchesTouches()

@@ -141,7 +141,8 @@ HALCYON_DESCRIBE(TextFlow) {
         .Method("Resume", &TextFlow::Resume)
         .Property("OutputSpeed", &TextFlow::GetOutputSpeed, &TextFlow::SetOutputSpeed)
         .Property("FadeRange", &TextFlow::GetFadeRange, &TextFlow::SetFadeRange)
-        .Property("State", &TextFlow::State);
+        .Property("State", &TextFlow::State)
+        .Property("isPause", &TextFlow::m_IsPaused);
 }
 
 }  // namespace halcyon

@@ -75,7 +75,7 @@ void XAnimationTween::OnClipEvent(const std::string& name) {
 
 HALCYON_DESCRIBE(XAnimationTween) {
     type.Implements<IClipEventHandler>()
-        .Stored("mAnimation", &XAnimationTween::m_Animation)
+        .Setting("mAnimation", &XAnimationTween::m_Animation)
         .Method("Play", Overload<>(&XAnimationTween::Play))
         .Method("Play", Overload<const std::string&, const Callback<void()>&>(&XAnimationTween::Play),
                 nullptr)
@@ -98,7 +98,7 @@ void XAnimatorTween::Drive(bool forward) {
 }
 
 HALCYON_DESCRIBE(XAnimatorTween) {
-    type.Stored("conditionParam", &XAnimatorTween::m_Switch);
+    type.Setting("conditionParam", &XAnimatorTween::m_Switch);
 }
 
 }  // namespace halcyon

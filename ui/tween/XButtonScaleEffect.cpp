@@ -66,11 +66,11 @@ void XButtonScaleEffect::Show(float depth) {
 HALCYON_DESCRIBE(XButtonScaleEffect) {
     type.Implements<IPointerDownHandler>()
         .Implements<IPointerUpHandler>()
-        .Stored("parentTarget", &XButtonScaleEffect::m_Target)
-        .Stored("targetScale", &XButtonScaleEffect::m_Pressed)
-        .Stored("graphic", &XButtonScaleEffect::m_Graphic)
-        .Stored("selectable", &XButtonScaleEffect::m_Selectable)
-        .Stored("needScales", &XButtonScaleEffect::m_Others);
+        .Setting("parentTarget", &XButtonScaleEffect::m_Target)
+        .Setting("targetScale", &XButtonScaleEffect::m_Pressed)
+        .Setting("graphic", &XButtonScaleEffect::m_Graphic)
+        .Setting("selectable", &XButtonScaleEffect::m_Selectable)
+        .Setting("needScales", &XButtonScaleEffect::m_Others);
 }
 
 }  // namespace halcyon

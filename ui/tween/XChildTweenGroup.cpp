@@ -163,11 +163,11 @@ void XChildTweenGroup::OnUpatePosition(const Ref<SceneObject>& object, float alp
 }
 
 HALCYON_DESCRIBE(XChildTweenGroup) {
-    type.Stored("mAnimationMoveList", &XChildTweenGroup::m_Moves)
-        .Stored("mAnimationFadeList", &XChildTweenGroup::m_Fades)
-        .Stored("delayTime", &XChildTweenGroup::m_Pause)
-        .Stored("startX", &XChildTweenGroup::m_StartX)
-        .Stored("nOtherMoveAnim", &XChildTweenGroup::m_Other)
+    type.Setting("mAnimationMoveList", &XChildTweenGroup::m_Moves)
+        .Setting("mAnimationFadeList", &XChildTweenGroup::m_Fades)
+        .Setting("delayTime", &XChildTweenGroup::m_Pause)
+        .Setting("startX", &XChildTweenGroup::m_StartX)
+        .Setting("nOtherMoveAnim", &XChildTweenGroup::m_Other)
         .Method("OnUpatePosition", &XChildTweenGroup::OnUpatePosition);
 }
 

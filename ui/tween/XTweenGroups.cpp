@@ -29,11 +29,12 @@ public:
     void StopTween() override;
 
 private:
-    void WaitFor(int member);
-    void OnMemberEnd() { WaitFor(m_Awaited + 1); }
+    void WaitFor(std::size_t member);
+    void OnMemberEnd() { WaitFor(m_Next); }
 
     std::vector<Ref<XBaseTween>> m_Members;
-    int m_Awaited = -1;  // the one whose end it hears
+    Ref<XBaseTween> m_Awaited;  // the one whose end it hears
+    std::size_t m_Next = 0;     // behind that one
 };
 
 void XAsyncTweenGroup::StartTween(const Value&) {
@@ -58,25 +59,24 @@ void XAsyncTweenGroup::OnMemberEnd() {
 }
 
 HALCYON_DESCRIBE(XAsyncTweenGroup) {
-    type.Stored("mAnimationList", &XAsyncTweenGroup::m_Members);
+    type.Setting("mAnimationList", &XAsyncTweenGroup::m_Members);
 }
 
-void XSyncTweenGroup::WaitFor(int member) {
+void XSyncTweenGroup::WaitFor(std::size_t member) {
     StopTween();  // the last one may play again
-    while (member < int(m_Members.size()) && !m_Members[std::size_t(member)])
+    while (member < m_Members.size() && !m_Members[member])
         ++member;
-    if (member == int(m_Members.size())) return CallComplete();
-    m_Awaited = member;
-    m_Members[std::size_t(member)]->SetCompleteCallBack({this, &XSyncTweenGroup::OnMemberEnd});
+    if (member >= m_Members.size()) return CallComplete();
+    m_Next = member + 1;
+    m_Awaited = m_Members[member];
+    m_Awaited->SetCompleteCallBack({this, &XSyncTweenGroup::OnMemberEnd});
 }
 void XSyncTweenGroup::StopTween() {
-    const int awaited = std::exchange(m_Awaited, -1);
-    if (awaited >= 0 && m_Members[std::size_t(awaited)])
-        m_Members[std::size_t(awaited)]->SetCompleteCallBack({});
+    if (const Ref<XBaseTween> awaited = std::exchange(m_Awaited, nullptr)) awaited->SetCompleteCallBack({});
 }
 
 HALCYON_DESCRIBE(XSyncTweenGroup) {
-    type.Stored("mAnimationList", &XSyncTweenGroup::m_Members);
+    type.Setting("mAnimationList", &XSyncTweenGroup::m_Members);
 }
 
 }  // namespace halcyon

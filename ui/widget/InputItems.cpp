@@ -98,9 +98,7 @@ char32_t CharNumTransf::Filter(std::string text, int, char32_t character) const 
 }
 
 HALCYON_DESCRIBE(CharNumTransf) {
-    type.Stored("inputField", &CharNumTransf::m_Field)
-        .Stored("MaxLimit", &CharNumTransf::m_Limit)
-        .Property("MaxLimit", &CharNumTransf::m_Limit);
+    type.Setting("inputField", &CharNumTransf::m_Field).Setting("MaxLimit", &CharNumTransf::m_Limit);
 }
 
 }  // namespace halcyon

@@ -141,12 +141,13 @@ Routine ScratchImageMono::Walk(std::vector<Vector2> points) {
 
 HALCYON_DESCRIBE(ScratchImageMono) {
     using Self = ScratchImageMono;
-    type.Stored("maskImage", &Self::m_MaskImage)
-        .Stored("brushTex", &Self::m_Brush)
-        .Stored("brushSize", &Self::m_BrushSize)
-        .Stored("paintStep", &Self::m_PaintStep)
-        .Stored("brushAlpha", &Self::m_BrushAlpha)
-        .Stored("paintMaterial", &Self::m_PaintMaterial)
+    type.Constant("ALPHA_RT_SCALE", ALPHA_RT_SCALE)
+        .Setting("maskImage", &Self::m_MaskImage)
+        .Setting("brushTex", &Self::m_Brush)
+        .Setting("brushSize", &Self::m_BrushSize)
+        .Setting("paintStep", &Self::m_PaintStep)
+        .Setting("brushAlpha", &Self::m_BrushAlpha)
+        .Setting("paintMaterial", &Self::m_PaintMaterial)
         .Method("InitScratchImage", &Self::InitScratchImage)
         .Method("ShowSinglePoint", &Self::ShowSinglePoint)
         .Method("ShowHistoryPathSync", &Self::ShowHistoryPathSync)

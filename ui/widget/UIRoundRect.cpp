@@ -23,6 +23,17 @@ protected:
     bool IsHitAt(Vector2) const override { return true; }
 
 private:
+    float GetRadius() const { return m_Radius; }
+    void SetRadius(float radius) {
+        m_Radius = radius;
+        MarkVerticesDirty();
+    }
+    int GetCornerTriangles() const { return m_CornerTriangles; }
+    void SetCornerTriangles(int count) {
+        m_CornerTriangles = count;
+        MarkVerticesDirty();
+    }
+
     float m_Radius = 0;
     int m_CornerTriangles = 6;
 };
@@ -51,7 +62,7 @@ void UIRoundRect::BuildMesh(GraphicMesh& mesh) {
     const Vector2 size{right - left, top - bottom};
     if (!(size.x > 0 && size.y > 0)) return;
 
-    const Rect uv = GetOverrideSprite() ? GetOverrideSprite()->GetOuterUv() : Rect();
+    const Rect uv = GetOverrideSprite() ? GetOverrideSprite()->GetOuterUv() : Rect{0, 0, 1, 1};
     const Color32 color = GetColor();
     const auto add = [&](Vector2 point) {
         mesh.AddVertex(point, color, uv.Center() + point * Vector2{uv.width / size.x, uv.height / size.y});
@@ -86,6 +97,8 @@ void UIRoundRect::BuildMesh(GraphicMesh& mesh) {
 HALCYON_DESCRIBE(UIRoundRect) {
     type.Stored("Radius", &UIRoundRect::m_Radius)
         .Stored("TriangleNum", &UIRoundRect::m_CornerTriangles)
+        .Property("Radius", &UIRoundRect::GetRadius, &UIRoundRect::SetRadius)
+        .Property("TriangleNum", &UIRoundRect::GetCornerTriangles, &UIRoundRect::SetCornerTriangles)
         .Constant("MinTriangleNum", MinTriangleNum)
         .Constant("MaxTriangleNum", MaxTriangleNum)
         .Method("GetDrawingDimensions", &UIRoundRect::GetDrawingDimensions);

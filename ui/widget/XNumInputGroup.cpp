@@ -179,7 +179,7 @@ HALCYON_DESCRIBE(XNumInputGroup) {
         .Stored("m_NumSlider", &Self::m_Slider)
         .Stored("m_MaxNum", &Self::m_Maximum)
         .Stored("m_MinNum", &Self::m_Minimum)
-        .Stored("isInfinite", &Self::m_IsInfinite)
+        .Setting("isInfinite", &Self::m_IsInfinite)
         .Stored("m_IsShowMaxNum", &Self::m_ShowsMaximum)
         .Stored("m_BigStepNum", &Self::m_BigStep)
         .Method("SetChangeCallback", &Self::SetChangeCallback)

@@ -32,7 +32,7 @@ private:
 };
 
 HALCYON_DESCRIBE(XSlider) {
-    type.Stored("mSlider", &XSlider::m_Slider)
+    type.Setting("mSlider", &XSlider::m_Slider)
         .Method("SetChangeCallback", &XSlider::SetChangeCallback)
         .Method("GetSliderValue", &XSlider::GetSliderValue)
         .Method("OnSetSliderValue", &XSlider::OnSetSliderValue);

@@ -68,10 +68,10 @@ void XSwitchButton::OnPointer(WidgetEvent, const Ref<SceneObject>&) {
 }
 
 HALCYON_DESCRIBE(XSwitchButton) {
-    type.Stored("backgroudGO", &XSwitchButton::m_Background)
-        .Stored("backgroudIcon", &XSwitchButton::m_BackgroundIcon)
-        .Stored("checkmarkGO", &XSwitchButton::m_CheckMark)
-        .Stored("checkmarkIcon", &XSwitchButton::m_CheckMarkIcon)
+    type.Setting("backgroudGO", &XSwitchButton::m_Background)
+        .Setting("backgroudIcon", &XSwitchButton::m_BackgroundIcon)
+        .Setting("checkmarkGO", &XSwitchButton::m_CheckMark)
+        .Setting("checkmarkIcon", &XSwitchButton::m_CheckMarkIcon)
         .Stored("m_Slider", &XSwitchButton::m_Slider)
         .Stored("m_SwitchTime", &XSwitchButton::m_SwitchTime)
         .Method("SetSelect", &XSwitchButton::SetSelect)

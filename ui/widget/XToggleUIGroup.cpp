@@ -95,12 +95,12 @@ void XToggleUIGroup::OnPartEvent(WidgetEvent event, const XClickParam& click) {
 
 HALCYON_DESCRIBE(XToggleUIGroup) {
     type.Implements<IXToggle>()
-        .Stored("backgroudGO", &XToggleUIGroup::m_Background)
-        .Stored("checkMarkGO", &XToggleUIGroup::m_CheckMark)
-        .Stored("extraBackgroundMarkGos", &XToggleUIGroup::m_WithBackground)
-        .Stored("extraCheckMarkGos", &XToggleUIGroup::m_WithCheckMark)
-        .Stored("content", &XToggleUIGroup::m_Content)
-        .Stored("mSelectScaleRatio", &XToggleUIGroup::m_SelectedScale)
+        .Setting("backgroudGO", &XToggleUIGroup::m_Background)
+        .Setting("checkMarkGO", &XToggleUIGroup::m_CheckMark)
+        .Setting("extraBackgroundMarkGos", &XToggleUIGroup::m_WithBackground)
+        .Setting("extraCheckMarkGos", &XToggleUIGroup::m_WithCheckMark)
+        .Setting("content", &XToggleUIGroup::m_Content)
+        .Setting("mSelectScaleRatio", &XToggleUIGroup::m_SelectedScale)
         .Method("SetSelect", &XToggleUIGroup::SetSelect)
         .Method("SetSelectCallback", &XToggleUIGroup::SetSelectCallback)
         .Method("SetBackgroudGO", &XToggleUIGroup::SetBackgroudGO)

@@ -39,9 +39,8 @@ void XTransformGroup::SetItemAt(int index, Ref<Transform> place) {
 }
 
 HALCYON_DESCRIBE(XTransformGroup) {
-    type.Stored("mapTrans", &XTransformGroup::mapTrans)
-        .Stored("pointList", &XTransformGroup::m_Places)
-        .Property("mapTrans", &XTransformGroup::mapTrans)
+    type.Setting("mapTrans", &XTransformGroup::mapTrans)
+        .Setting("pointList", &XTransformGroup::m_Places)
         .Property("Size", &XTransformGroup::GetSize)
         .Method("SetSize", &XTransformGroup::SetSize)
         .Method("GetItemAt", &XTransformGroup::GetItemAt)

@@ -60,6 +60,17 @@ void SaveTexture(RenderTexture& texture, const std::string& folder, const std::s
 
 }  // namespace
 
+/// The cache of closed windows; scripts need only its numbers.
+struct XUICache {
+    HALCYON_PLAIN(XUICache)
+};
+HALCYON_DESCRIBE(XUICache) {
+    using Cache = WindowCache<XUIWindow>;
+    type.Constant("CacheCount", Cache::CacheCount)
+        .Constant("LongTime", Cache::LongTime)
+        .Constant("LongCacheTime", Cache::LongCacheTime);
+}
+
 HALCYON_DESCRIBE(XUIManager) {
     type.Stored("mCacheRootGO", &XUIManager::mCacheRootGO)
         .Stored("mOverlayCanvas", &XUIManager::mOverlayCanvas)

@@ -164,16 +164,14 @@ void XUIWindow::UnregisterCanvasDepth(const Ref<XCanvasDepth>& part) {
 }
 
 HALCYON_DESCRIBE(XUIWindow) {
-    type.Stored("mCloseBtn", &XUIWindow::mCloseBtn)
-        .Stored("IsFullScreen", &XUIWindow::IsFullScreen)
-        .Stored("CanRespondBackKey", &XUIWindow::CanRespondBackKey)
-        .Stored("IsModal", &XUIWindow::m_IsModal)
-        .Stored("mColor", &XUIWindow::m_BackdropColor)
+    type.Setting("mCloseBtn", &XUIWindow::mCloseBtn)
+        .Setting("IsFullScreen", &XUIWindow::IsFullScreen)
+        .Setting("CanRespondBackKey", &XUIWindow::CanRespondBackKey)
+        .Setting("IsModal", &XUIWindow::m_IsModal)
+        .Setting("mColor", &XUIWindow::m_BackdropColor)
         .Property("uiType", &XUIWindow::GetUiType)
         .Property("layer", &XUIWindow::GetLayer)
         .Property("cacheTime", &XUIWindow::GetCacheTime, &XUIWindow::SetCacheTime)
-        .Property("CanRespondBackKey", &XUIWindow::CanRespondBackKey)
-        .Property("IsFullScreen", &XUIWindow::IsFullScreen)
         .Method("TweenCloseWindow", &XUIWindow::CloseWindow)
         .Method("CallEventOnClick", &XUIWindow::CallEventOnClick);
 
