@@ -44,7 +44,7 @@ void XIcon::OnDestroyComponent() {
 
 void XIcon::SetData(const Value& data) {
     InitComponent();
-    const std::string name = data.IsNothing() ? std::string() : data.ToText();
+    const std::string name = data.ToString();
     if (std::exchange(m_IconName, name) == name) return;
     if (const Ref<Image> image = GetComponent<Image>())
         image->SetSprite(name.empty() ? nullptr : NamedResources::LoadSpriteByName(name));
