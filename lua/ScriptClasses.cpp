@@ -62,7 +62,7 @@ struct ScriptClasses::Entry {
     int table = 0, metatable = 0;  // in the registry
     std::deque<MemberSet> sets;
     const MemberSet *readItem = nullptr, *writeItem = nullptr;  // what takes keys that are no names
-    bool namesAreItems = false;  // readItem takes texts, and thus the names of no member
+    bool namesAreItems = false;  // both take texts, and thus the names of no member
     const MemberSet* toText = nullptr;
 };
 
@@ -152,8 +152,10 @@ struct ScriptClasses::Functions {
     static int WriteMember(lua_State* lua) {
         auto& entry = Upvalue<Entry>(lua, 2);
         if (lua_type(lua, 2) != LUA_TSTRING && entry.writeItem) return CallOnThing(lua, *entry.writeItem, 2);
-        const MemberSet* setter = FindAccessor(lua, SetOf(Kind::Setter));
-        return setter ? CallOnThing(lua, *setter, 3) : RefuseWrite(lua, entry.type);
+        if (const MemberSet* setter = FindAccessor(lua, SetOf(Kind::Setter)))
+            return CallOnThing(lua, *setter, 3);
+        const bool isItem = entry.writeItem && entry.namesAreItems;
+        return isItem ? CallOnThing(lua, *entry.writeItem, 2) : RefuseWrite(lua, entry.type);
     }
 
     /// Class.Name = value

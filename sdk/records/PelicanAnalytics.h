@@ -6,8 +6,8 @@ namespace halcyon::pelican {
 
 struct AnalyticsConfig : RecorderConfig<AnalyticsConfig, 3> {
     HALCYON_PLAIN(AnalyticsConfig)
-    static inline Json AnalyticsGlobalAttrDict =
-        Json::EmptyObject();             ///< among the properties of every record
+    static inline Attributes& AnalyticsGlobalAttrDict =
+        *new Attributes;                 ///< in the properties of every record
     static inline MaybeText DistinctId;  ///< of the player
 
     static void SetDistinctId(const MaybeText& id);  ///< an empty one changes nothing

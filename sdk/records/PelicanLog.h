@@ -7,7 +7,7 @@ namespace halcyon::pelican {
 /// Its FlushInterval is that of both recorders.
 struct LogConfig : RecorderConfig<LogConfig, 5> {
     HALCYON_PLAIN(LogConfig)
-    static inline Json LogGlobalAttrDict = Json::EmptyObject();  ///< in every record
+    static inline Attributes& LogGlobalAttrDict = *new Attributes;  ///< in every record
     static inline bool& IsDebug = BaseRequest::LogModeIsDebug;
     static inline bool IsReport = true, IsPrint = true;  ///< only kept
 

@@ -5,7 +5,7 @@
 #include "engine/core/JsonShape.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/object/ListedFields.h"
-#include "engine/script/ConvertJson.h"
+#include "sdk/base/Attributes.h"
 #include "sdk/http/HttpGlobalConfig.h"
 
 namespace halcyon::pelican {

@@ -61,7 +61,7 @@ HALCYON_ENDPOINT(LoginUidRequest) {
 }
 
 std::string LoginRequest::GetTrackParamsJson() const {
-    Json& attributes = AnalyticsConfig::AnalyticsGlobalAttrDict;
+    Attributes& attributes = AnalyticsConfig::AnalyticsGlobalAttrDict;
     attributes["$local_device_id"] = PelicanPlatformInterface::Instance().GetDeviceId();
     return DBModelUtil::ConvertObjectAddDictionary(EnvironmentAttrbuteModel(), attributes, {}).Write();
 }

@@ -8,7 +8,7 @@ namespace halcyon::pelican {
 class LoginRequest : public BaseRequest {
     HALCYON_REQUEST(LoginRequest, BaseRequest)
     PARAMETER(MaybeText, ChannelId);
-    PARAMETER(Json, LoginParams, Json::EmptyObject());  ///< the credentials
+    PARAMETER(Attributes, LoginParams);  ///< the credentials
 
     std::string GetLoginParamsJson() const { return LoginParams.Write(); }
     std::string GetTrackParamsJson() const;

@@ -55,6 +55,38 @@ TEST_F(RecordsTest, AFullQueueDropsEventsButNotForcedOnes) {
     EXPECT_EQ(logs.at(0)["LogLevel"], "Error");
 }
 
+TEST_F(RecordsTest, AttributesAreSharedWithScripts) {
+    scripts.Run(R"(
+        local shared = AnalyticsConfig.AnalyticsGlobalAttrDict
+        shared.server, shared.gone, LogConfig.LogGlobalAttrDict["server"] = 7, true, 8
+        shared.gone = nil
+        PelicanAnalytics.ForceTrack("first")
+
+        AnalyticsConfig.AnalyticsGlobalAttrDict = {line = 2}
+        PelicanAnalytics.ForceTrack("second")
+        local names = {}
+        for name, value in pairs(AnalyticsConfig.AnalyticsGlobalAttrDict) do names[#names + 1] = name .. value end
+        assert(#names == 1 and names[1] == "line2" and shared.server == 7)
+
+        local login = LoginDevRequest()
+        login.LoginParams.loginName = "Wren"
+        assert(login.Username == "Wren" and login:GetLoginParamsJson() == '{"loginName":"Wren"}')
+    )",
+                "attributes");
+    std::map<std::string, Json> properties;  // by event
+    WaitFor([&] {
+        for (const Json& event : Take("events"))
+            properties[event["event"].Text()] = event["properties"];
+        return properties.size() == 2;
+    });
+    EXPECT_EQ(properties["first"]["server"], 7);
+    EXPECT_EQ(properties["first"]["gone"], nullptr);
+    EXPECT_EQ(properties["second"]["line"], 2);
+    EXPECT_EQ(LogConfig::LogGlobalAttrDict["server"], 8);
+    AnalyticsConfig::AnalyticsGlobalAttrDict = {};
+    LogConfig::LogGlobalAttrDict = {};
+}
+
 TEST_F(RecordsTest, AFailedRecordIsSentFourOrSixTimes) {
     PelicanConfig::Host = "";  // fails inside the call
     Log::SetShown(LogKind::Line, true);
