@@ -14,6 +14,7 @@
 #include "framework/events/EventIds.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/entity/Anchor.h"
+#include "game/play/entity/MonsterType.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -24,11 +25,13 @@
 namespace halcyon {
 namespace {
 
-constexpr int kMvpPetType = 11;
 constexpr int kCaptureItemType = 2, kFoodSubType = 8, kBallSubType = 9;
 constexpr float kBallFlightSeconds = 0.26f, kSuccessSeconds = 0.93f, kFailureSeconds = 0.58f;
 constexpr float kBallScaleBySize[] = {0.6f, 1, 1.2f};
-constexpr Vector3 kPanelAboveHead(0, 0, 0.5f);
+constexpr float kPanelAboveHead = 0.5f;
+constexpr const char* kPanel = "UI/Prefab/worldUI/UI_CaptureBossTime.prefab";
+constexpr const char* kCaught = "Effect/CommonEffect/VFX_PetCatch_{0}_Success.prefab";
+constexpr const char* kEscaped = "Effect/CommonEffect/VFX_PetCatch_{0}_Failed.prefab";
 
 bool IsCaptureItem(const ItemCVO* item, int subType) {
     return item && item->ItemMainType == kCaptureItemType && item->ItemSubType == subType;
@@ -53,7 +56,7 @@ bool CapturePetComponent::Init() {
 }
 
 bool CapturePetComponent::IsMVPPet() const {
-    return IsEnabled() && m_Row && m_Row->ObjectType == kMvpPetType;
+    return IsEnabled() && m_Row && m_Row->ObjectType == MonsterType::MvpPet;
 }
 
 const ItemCVO* CapturePetComponent::GetItemCvoBySkillId(int skillId) const {
@@ -89,8 +92,7 @@ void CapturePetComponent::UpdateServerInfo(bool isCaptured, std::int64_t overTim
     Listen(GlobalEventDefine::On_Leave_Scene, {this, &CapturePetComponent::OnLeaveScene});
     if (!item) return;
     NotePlace();
-    const std::string path = Format("Effect/CommonEffect/VFX_PetCatch_{0}_{1}.prefab", item->ItemQuality - 1,
-                                    isCaptured ? "Success" : "Failed");
+    const std::string path = Format(isCaptured ? kCaught : kEscaped, item->ItemQuality - 1);
     m_BallFlight.Cancel();
     m_BallFlight = CallLater(kBallFlightSeconds, {this, [this, path] { PlayBall(path); }});
 }
@@ -159,8 +161,7 @@ void CapturePetComponent::UpdateVisible() {
 void CapturePetComponent::ShowMarker() {
     m_IsShow = true;
     if (!IsMVPPet()) return;
-    if (!m_Panel)
-        m_Panel = SimplePoolManager::GetCapturePetPooledObject("UI/Prefab/worldUI/UI_CaptureBossTime.prefab");
+    if (!m_Panel) m_Panel = SimplePoolManager::GetCapturePetPooledObject(kPanel);
     const Ref<SceneObject> panel = m_Panel ? m_Panel->GetGameObject() : nullptr;
     if (!panel) return;
     PlacePanel();
@@ -187,7 +188,7 @@ void CapturePetComponent::PlacePanel() {
     const Ref<SceneObject> panel = m_Panel ? m_Panel->GetGameObject() : nullptr;
     if (!panel) return;
     NotePlace();
-    panel->GetTransform()->SetPosition(m_OverHead + kPanelAboveHead);
+    panel->GetTransform()->SetPosition(m_OverHead + Vector3(0, 0, kPanelAboveHead));
 }
 
 void CapturePetComponent::OnTick(float deltaTime) {
@@ -207,6 +208,12 @@ void CapturePetComponent::OnTick(float deltaTime) {
 HALCYON_DESCRIBE(CapturePetComponent) {
     using Self = CapturePetComponent;
     type.Constructor<GameEntity&>()
+        .Constant("const_BossTimePrefab", kPanel)
+        .Constant("const_Effect_Capture_Success", kCaught)
+        .Constant("const_Effect_Capture_Fail", kEscaped)
+        .Constant("const_UI_Offset_Hight", kPanelAboveHead)
+        .Property("const_CaptureEffectScale",
+                  [] { return std::vector(std::begin(kBallScaleBySize), std::end(kBallScaleBySize)); })
         .Method("InitWithMonsterStaticID", &Self::InitWithMonsterStaticID)
         .Method("UpdateServerInfo", &Self::UpdateServerInfo)
         .Method("SetSelected", &Self::SetSelected, 0)

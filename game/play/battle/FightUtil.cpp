@@ -17,6 +17,7 @@
 #include "game/play/battle/SkillRows.h"
 #include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
+#include "game/play/entity/MonsterType.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/parts/EntityAPI.h"
@@ -30,16 +31,15 @@ namespace halcyon {
 namespace {
 
 enum TargetType { kSelf, kFriends, kEnemies };
-enum MonsterType { kNormal = 1, kMini, kMvp, kBoss, kSummoned, kSceneObject = 7, kMvpPet = 11 };
 constexpr int kOnlyTheDead = 1, kHasBuffOfGroup = 1;
 constexpr float kAimTolerance = 2;
 
 constexpr int kPlayerPriority = 1'000'000;
 constexpr struct {
-    MonsterType type;
-    int priority;
-} kPriorities[] = {{kNormal, 10'000}, {kMvp, 100'000},     {kMini, 95'000},
-                   {kBoss, 90'000},   {kSummoned, 50'000}, {kSceneObject, 1'000}};
+    int monsterType, priority;
+} kPriorities[] = {{MonsterType::Normal, 10'000},   {MonsterType::Mvp, 100'000},
+                   {MonsterType::Mini, 95'000},     {MonsterType::Boss, 90'000},
+                   {MonsterType::Summoned, 50'000}, {MonsterType::SceneObject, 1'000}};
 
 /// The own player, unless it is the entity itself.
 const GameEntity* MasterFacing(const GameEntity& entity) {
@@ -59,7 +59,7 @@ bool IsPlayer(const GameEntity& entity) {
 /// Of the kinds that fight at all. They have a display and buffs.
 bool IsFighter(GameEntity& entity) {
     const MonsterEntity* monster = AsMonster(entity);
-    return monster ? monster->GetObjectType() != kMvpPet : IsPlayer(entity);
+    return monster ? monster->GetObjectType() != MonsterType::MvpPet : IsPlayer(entity);
 }
 
 float Square(float length) {

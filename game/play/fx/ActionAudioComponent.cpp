@@ -54,6 +54,8 @@ void PlayerActionAudioComponent::OnAdd() {
 HALCYON_DESCRIBE(ActionAudioComponent) {
     using Self = ActionAudioComponent;
     type.Constructor<GameEntity&>()
+        .Constant("WalkSoundEventName", WalkSoundEventName)
+        .Constant("SoundMinPlayInterval", SoundMinPlayInterval)
         .Method("RegisterEvent", &Self::RegisterEvent)
         .Method("PlayAudio", &Self::PlayAudio)
         .Method("PlayLoopAudio", &Self::PlayLoopAudio)

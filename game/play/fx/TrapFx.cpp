@@ -29,25 +29,25 @@ void TrapFx::HideAll() {
 
 void TrapFx::Appear() {
     Show(start);
-    Animate("birth", false);
+    Animate(StartAnimationName, false);
 }
 
 void TrapFx::Wait() {
     Show(idle);
-    Animate("idle", true);
+    Animate(IdleAnimationName, true);
 }
 
 void TrapFx::Spring() {
     Hide(idle);
     Show(trigger);
-    Animate("trigger", true);
+    Animate(TriggerAnimationName, true);
 }
 
 void TrapFx::GoOff() {
     Hide(idle);
     Hide(trigger);
     Show(end);
-    Animate("death", false);
+    Animate(EndAnimationName, false);
 }
 
 void TrapFx::Animate(const char* name, bool loop) {

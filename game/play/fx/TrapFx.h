@@ -11,6 +11,9 @@ class SkeletonRenderer;
 class TrapFx final : public EffectFx {
     HALCYON_CLASS(TrapFx, EffectFx)
 public:
+    static constexpr const char *StartAnimationName = "birth", *IdleAnimationName = "idle",
+                                *TriggerAnimationName = "trigger", *EndAnimationName = "death";
+
     void HideAll();
     void Appear();
     void Wait();

@@ -8,6 +8,7 @@
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/CapturePetComponent.h"
+#include "game/play/entity/MonsterType.h"
 #include "game/play/fx/ActionAudioComponent.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/parts/ActorStateComponent.h"
@@ -17,13 +18,6 @@
 #include "ui/localization/LangFacade.h"
 
 namespace halcyon {
-
-namespace {
-
-/// The object types that differ from a plain monster.
-enum : int { kFirstBoss = 2, kLastBoss = 4, kUntitled = 7, kUntitledAndUnbuffed = 9, kNameless = 10 };
-
-}  // namespace
 
 void MonsterEntity::OnInitComponents() {
     Add<MonsterDisplayComponent>();
@@ -45,19 +39,20 @@ void MonsterEntity::initMonsterSummary(const api::scene::AOINpcSummary& summary)
     const FightObjectCVO& row = Need(m_CVO, "the monster's row");
 
     Get<MonsterDisplayComponent>()->initDisplay();
-    if (row.ObjectType == kUntitled || row.ObjectType == kUntitledAndUnbuffed)
+    if (row.ObjectType == MonsterType::SceneObject || row.ObjectType == MonsterType::TowerObject)
         Get<TitleComponent>()->SetEnabled(false);
     else
         Get<TitleComponent>()->UpdateInfo();
     if (auto* sounds = Get<MonsterActionAudioComponent>()) sounds->InitWithMonsterConfig(&row);
-    if (row.ObjectType == kUntitledAndUnbuffed) Get<BuffComponent>()->SetEnabled(false);
+    if (row.ObjectType == MonsterType::TowerObject) Get<BuffComponent>()->SetEnabled(false);
     if (CapturePetComponent* capture = Get<CapturePetComponent>())
         row.petId == -1 ? capture->SetEnabled(false) : capture->InitWithMonsterStaticID(m_StaticId);
     ChangeState(EntityStateName::IdleState);
 }
 
 std::string MonsterEntity::GetName() const {
-    if (!m_CVO || m_CVO->ObjectType == kNameless || TableUtil::isEmptyString(m_CVO->ObjectName)) return {};
+    if (!m_CVO || m_CVO->ObjectType == MonsterType::Escort || TableUtil::isEmptyString(m_CVO->ObjectName))
+        return {};
     return LangFacade::GetLang(m_CVO->ObjectName);
 }
 
@@ -68,7 +63,7 @@ int MonsterEntity::GetGroupId() const {
     return m_CVO ? m_CVO->GroupId : 0;
 }
 bool MonsterEntity::IsBoss() const {
-    return GetObjectType() >= kFirstBoss && GetObjectType() <= kLastBoss;
+    return GetObjectType() >= MonsterType::Mini && GetObjectType() <= MonsterType::Boss;
 }
 
 void MonsterEntity::CapturingSuccessToRemove() {

@@ -162,7 +162,9 @@ void CoverDetectorComponent::OnRelease() {
 }
 
 HALCYON_DESCRIBE(CoverDetectorComponent) {
-    type.Constructor<GameEntity&>().Method("Check", &CoverDetectorComponent::Check);
+    type.Constructor<GameEntity&>()
+        .Constant("DetectLayer", kDetectLayers)
+        .Method("Check", &CoverDetectorComponent::Check);
 }
 
 }  // namespace halcyon

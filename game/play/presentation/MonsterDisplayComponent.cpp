@@ -7,6 +7,7 @@
 #include "config/catalogue/BattleTables.h"
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/MonsterType.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/play/parts/ActorStateComponent.h"
@@ -18,7 +19,6 @@ namespace halcyon {
 
 namespace {
 
-constexpr int kShadowlessType = 7;
 constexpr float kLyingSeconds = 0.5f;  // after it has fallen
 constexpr float kCaptureSeconds = 0.98f;
 
@@ -46,7 +46,7 @@ void MonsterDisplayComponent::LoadAvatarObject() {
 
 void MonsterDisplayComponent::OnLoadComplete() {
     if (!m_Row) return;
-    if (m_Row->ObjectType != kShadowlessType) m_Actor->AddShadow();
+    if (m_Row->ObjectType != MonsterType::SceneObject) m_Actor->AddShadow();
     if (!m_Mood.empty()) ShowMood();
     // One that has died before its model came is not born any more.
     if (GetEntity().IsBorn && !std::exchange(m_IsBirthPlayed, true) && !IsLingering()) ShowBirth();

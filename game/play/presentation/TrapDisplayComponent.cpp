@@ -65,6 +65,10 @@ void TrapDisplayComponent::OnAppeared() {
 
 HALCYON_DESCRIBE(TrapDisplayComponent) {
     type.Constructor<GameEntity&>()
+        .Constant("StartAnimationName", TrapFx::StartAnimationName)
+        .Constant("IdleAnimationName", TrapFx::IdleAnimationName)
+        .Constant("TriggerAnimationName", TrapFx::TriggerAnimationName)
+        .Constant("EndAnimationName", TrapFx::EndAnimationName)
         .Method("setTrapData", &TrapDisplayComponent::setTrapData)
         .Method("ChangeStatus", &TrapDisplayComponent::ChangeStatus);
 }

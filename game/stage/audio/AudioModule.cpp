@@ -160,6 +160,16 @@ void AudioModule::SetSoundMute(bool isMute) {
 }
 
 HALCYON_DESCRIBE(AudioModule) {
+    type.Constant("MusicVolumePrefKey", MusicVolumePrefKey)
+        .Constant("SoundVolumePrefKey", SoundVolumePrefKey)
+        .Constant("MusicVolumeStatePrefKey", MusicVolumeStatePrefKey)
+        .Constant("SoundVolumeStatePrefKey", SoundVolumeStatePrefKey)
+        .Constant("MusicDefaultVolume", MusicDefaultVolume)
+        .Constant("SoundDefaultVolume", SoundDefaultVolume)
+        .Constant("MusicFadeDuration", MusicSwitch::MusicFadeDuration)
+        .Constant("MusicStayDuration", MusicSwitch::MusicStayDuration)
+        .Constant("MusicFadeFrameRate", 1 / MusicSwitch::MusicFadeDuration);
+
     type.Method("PlayMusic", &AudioModule::PlayMusic)
         .Method("StopMusic", &AudioModule::StopMusic)
         .Method("StopAllMusic", &AudioModule::StopAllMusic)

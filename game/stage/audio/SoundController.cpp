@@ -116,8 +116,14 @@ void SoundController::OnSoundVolumeChanged(int volume) {
         if (player.source) player.source->volume = AudioUtils::ToSourceVolume(volume);
 }
 
+/// What a player of a sound may be doing, for scripts.
+HALCYON_ENUM(SoundPlayerState, Free, Loading, Playing)
+
 HALCYON_DESCRIBE(SoundController) {
-    type.Method("PlaySound", &SoundController::PlaySound, false)
+    type.Constant("LoadingTimeOut", LoadingTimeOut)
+        .Constant("MinDistanceIn3dSpread", MinDistanceIn3dSpread)
+        .Constant("MaxDistanceIn3dSpread", MaxDistanceIn3dSpread)
+        .Method("PlaySound", &SoundController::PlaySound, false)
         .Method("StopSound", &SoundController::StopSound)
         .Method("StopAllSound", &SoundController::StopAllSound)
         .Method("StopAllLoopSound", &SoundController::StopAllLoopSound)

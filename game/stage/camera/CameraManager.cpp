@@ -203,6 +203,9 @@ void CameraManager::ChangePipelineBatcher(bool isOn) {
 
 HALCYON_DESCRIBE(CameraManager) {
     DescribeSingleton(type)
+        .Constant("ViewSizeMin", kLeastPinchedSize)
+        .Constant("ViewSizeMax", kMostPinchedSize)
+        .Constant("UpdateSqrDistance", kViewKeptWithin * kViewKeptWithin)
         .Method("GetCamera", &CameraManager::GetCamera)
         .Method("FollowTarget", &CameraManager::FollowTarget, nullptr)
         .Method("FollowTargetNow", &CameraManager::FollowTargetNow)

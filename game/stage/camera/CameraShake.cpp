@@ -67,6 +67,8 @@ Matrix4 CameraShake::ComputeMatrix() const {
 
 HALCYON_DESCRIBE(CameraShake) {
     type.Constructor<>()
+        .Constant("kTransitionDuration", kTransitionDuration)
+        .Constant("kSeedRange", kSeedRange)
         .Method("Init", &CameraShake::Init)
         .Method("Finish", &CameraShake::Finish)
         .Method("IsStart", &CameraShake::IsStart)

@@ -47,6 +47,7 @@ private:
 
 HALCYON_DESCRIBE(MoveTo) {
     type.Constructor<Ref<Camera>>()
+        .Constant("Max_MoveSpeed", kMostSpeed)
         .Method("LookAt", &MoveTo::LookAt, nullptr)
         .Method("Move", &MoveTo::Move, nullptr)
         .Method("UpdateFrame", &MoveTo::UpdateFrame);

@@ -213,7 +213,9 @@ HALCYON_DESCRIBE(XSkinnedMeshCombiner) {
     for (const char* name : {"ModifyTextureImporter", "ModifyFbxImporter", "CombineTexture"})
         type.Extension(
             name, [](Self&, const Value&) {}, Value());
-    type.Method("CombineAll", &Self::CombineAll)
+    type.Constant("COMBINE_TEXTURE_MAX", COMBINE_TEXTURE_MAX)
+        .Constant("COMBINE_DIFFUSE_TEXTURE", COMBINE_DIFFUSE_TEXTURE)
+        .Method("CombineAll", &Self::CombineAll)
         .Method("CombineMeshOnly", &Self::CombineMeshOnly)
         .Method("RevertRender", &Self::RevertRender)
         .Method("GetSkinnedMeshList", &Self::GetSkinnedMeshList)

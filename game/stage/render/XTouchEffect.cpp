@@ -80,7 +80,8 @@ XTouchEffect::Spark* XTouchEffect::TakeSpark() {
 }
 
 HALCYON_DESCRIBE(XTouchEffect) {
-    type.Setting("m_TouchCanvas", &XTouchEffect::m_TouchCanvas)
+    type.Constant("Effect_LiveTime", Effect_LiveTime)
+        .Setting("m_TouchCanvas", &XTouchEffect::m_TouchCanvas)
         .Stored("m_IntervalTime", &XTouchEffect::m_IntervalTime);
 }
 
