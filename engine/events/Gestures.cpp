@@ -145,9 +145,11 @@ void Gestures::Tell(const CallbackChain<Gesture>& notice, Gesture gesture) const
 HALCYON_DESCRIBE(Gesture) {
     type.ReadOnly("position", &Gesture::position)
         .ReadOnly("delta", &Gesture::delta)
+        .ReadOnly("deltaPosition", &Gesture::delta)
         .ReadOnly("touchCount", &Gesture::touchCount)
         .ReadOnly("pinchDelta", &Gesture::pinchDelta)
-        .ReadOnly("isOverUi", &Gesture::isOverUi);
+        .ReadOnly("isOverUi", &Gesture::isOverUi)
+        .ReadOnly("isOverGui", &Gesture::isOverUi);
 }
 HALCYON_DESCRIBE(Gestures) {}
 

@@ -31,8 +31,11 @@ Steps.Tap("UI_Main/Inside/UI_News/Panel/Ok")
 
 ---- A swipe reaches its listeners, and is no tap.
 
-local input, swiped, taps = GameInputManager.Instance, 0, 0
-input.EventOnSwipe:Add(function(swipe) swiped = swiped + swipe.delta.x end)
+local input, swiped, taps, ground = GameInputManager.Instance, 0, 0, {}
+input.EventOnSwipe:Add(function(swipe)
+    swiped = swiped + swipe.deltaPosition.x
+    ground[#ground + 1] = swipe:GetWorldPoint()
+end)
 input:AddSimpleTapListener(function() taps = taps + 1 end)
 Harness.Press(0, 500, 600)
 for x = 550, 700, 50 do
@@ -43,6 +46,7 @@ Steps.Frames(1)
 Harness.Release(0, 700, 600)
 Steps.Frames()
 assert(swiped >= 150 and taps == 0, swiped)
+assert(ground[#ground].x > ground[1].x)
 
 ---- A second summary changes what the first has made.
 

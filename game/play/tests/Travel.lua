@@ -446,6 +446,8 @@ function TheBalloonCallsHalfWayUpAndStopsAtSevenTenths()
     same(told(), "nothing to board 5")
     near(own.displayPosition, 20, 0)
     assert(math.abs(height() - 7) < 0.1)
+    TakeHotBalloon.m_TakeHotBalloon:Complete()  -- as a button would that skips the ride
+    same(told(), "7")
     GlobalEventListener.DispatchEvent(710, 1001)  -- the journey is refused
     framesUntil(function() return height() == 0 end)
     near(own.displayPosition, 20, 0)

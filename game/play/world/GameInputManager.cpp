@@ -79,6 +79,17 @@ void GameInputManager::OnTouchEnd(Gesture touch) {
     if (IHome* home = IHome::GetInHomeScene()) home->OnTouchEnd(touch);
 }
 
+/// Where the game camera sees it, that far from the camera.
+HALCYON_EXTEND(Gesture) {
+    type.Extension(
+        "GetWorldPoint",
+        [](const Gesture& gesture, float depth) {
+            const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
+            return camera ? gesture.GetWorldPoint(*camera, depth) : Vector3();
+        },
+        0.0f);
+}
+
 HALCYON_DESCRIBE(GameInputManager) {
     DescribeSingleton(type)
         .Method("AddSimpleTapListener", &GameInputManager::AddSimpleTapListener)

@@ -28,11 +28,15 @@ std::vector<PetDisplayComponent*> GetOwnPets() {
     return pets;
 }
 
+Ptr<TakeHotBalloon> GetShared() {
+    static const Ptr<TakeHotBalloon>& shared = *new Ptr(Make<TakeHotBalloon>());
+    return shared;
+}
+
 }  // namespace
 
 void TakeHotBalloon::TakeOnBalloon(GameEntity& balloon, Callback<void()> onComplete) {
-    static const Ptr<TakeHotBalloon>& shared = *new Ptr(Make<TakeHotBalloon>());
-    shared->TakeOn(balloon, std::move(onComplete));
+    GetShared()->TakeOn(balloon, std::move(onComplete));
 }
 
 void TakeHotBalloon::TakeOn(GameEntity& balloon, Callback<void()> onComplete) {
@@ -120,6 +124,7 @@ void TakeHotBalloon::Rise() {
 
 HALCYON_DESCRIBE(TakeHotBalloon) {
     type.Constructor<>()
+        .Property("m_TakeHotBalloon", &GetShared)
         .Method("TakeOnBalloon", &TakeHotBalloon::TakeOnBalloon)
         .Method("TakeOn", &TakeHotBalloon::TakeOn)
         .Method("Complete", &TakeHotBalloon::Complete);
