@@ -128,7 +128,7 @@ bool SkillBaseStage::moveInteruptSkill() {
 void SkillBaseStage::notifyComplete() {
     if (m_Stage && m_TotalTime != kUntilTheServerEndsIt)
         XLogger::LogError("当前技能阶段无法被打断！！！owner:" + std::to_string(GetOwner().GetId()) +
-                          ",stage:" + m_Stage->ShortDebugString() +
+                          ",stage:" + Protocol::ToText(*m_Stage) +
                           ",totalTime:" + std::to_string(m_TotalTime));
     m_TotalTime = 0;
 }
