@@ -94,7 +94,7 @@ void ActorSkillComponent::PlayCastSkill(std::shared_ptr<const CastSkillNotify> n
     states.GotoNextState();
 }
 
-void ActorSkillComponent::InterruptSkill(const SkillInterruptNotify&) {
+void ActorSkillComponent::InterruptSkill() {
     GetStates().ClearStateQueue();
     Leave<SkillBaseStage>(GetEntity());
 }
@@ -237,8 +237,13 @@ HALCYON_DESCRIBE(ActorSkillComponent) {
         .Property("trackBulletCount", &Self::trackBulletCount)
         .Extension("startPosTransfer",
                    [](Self& skills, const ScriptMessage& source) { skills.GetTransfer().StartFrom(source); })
+        .Extension("startPosTransfer",
+                   [](Self& skills, std::string_view notify) {
+                       skills.startPosTransfer(Protocol::Parse<PosChangeNotify>(notify));
+                   })
         .Method("PlayCastSkill", &Self::PlayCastSkill)
-        .Method("InterruptSkill", &Self::InterruptSkill)
+        .Extension(
+            "InterruptSkill", [](Self& skills, const Value&) { skills.InterruptSkill(); }, nullptr)
         .Method("CompleteSkillStage", &Self::CompleteSkillStage)
         .Method("CanBeInterrupt", &Self::CanBeInterrupt)
         .Method("CanMove", &Self::CanMove)

@@ -22,7 +22,7 @@ public:
 
     // The server's word. One that makes no sense is an Error and changes nothing.
     void PlayCastSkill(std::shared_ptr<const api::scene::CastSkillNotify> notify);  ///< ends a running one
-    void InterruptSkill(const api::scene::SkillInterruptNotify& notify);
+    void InterruptSkill();
     void CompleteSkillStage(const api::scene::SkillStageCompleteNotify& notify);
     void startPosTransfer(const api::scene::PosChangeNotify& notify);
     void startPosTransfer(const api::scene::SkillElement& element);

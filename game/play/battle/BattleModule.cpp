@@ -111,7 +111,7 @@ void BattleModule::OnSkillCastResponse(int, const Value&) {
 }
 
 void BattleModule::OnSkillInteruptNotify(const SkillInterruptNotify& notify) {
-    if (ActorSkillComponent* skills = FindSkills(notify.id())) skills->InterruptSkill(notify);
+    if (ActorSkillComponent* skills = FindSkills(notify.id())) skills->InterruptSkill();
 }
 
 void BattleModule::OnSkillStageCompleteNotify(const SkillStageCompleteNotify& notify) {

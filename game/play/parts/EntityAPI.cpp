@@ -335,7 +335,7 @@ HALCYON_DESCRIBE(EntityAPI) {
         .Method("ChangeFaceToBuilding", &Self::ChangeFaceToBuilding)
         .Method("CloseUpToBuilding", &Self::CloseUpToBuilding)
         .Method("GetMaster", &Self::GetMaster)
-        .Method("GetEntity", &Self::GetEntity)
+        .Method("GetEntity", [](std::optional<EntityId> id) { return id ? GetEntity(*id) : nullptr; })
         .Method("GetNpcByStaticId", &Self::GetNpcByStaticId)
         .Method("IsShowEffectBySetting", &Self::IsShowEffectBySetting)
         .Method("CloseUpRevert", &Self::CloseUpRevert)

@@ -57,10 +57,16 @@ function StagesLastAsLongAsTheServerSays()
 
     cast(1, 601, stage("Sing", 800), stage("Cast", 800))
     battle:OnSkillStageCompleteNotify(message("SkillStageCompleteNotify", {id = 1}))
-    assert(logged():find("totalTime:800"))
-    battle:OnSkillInteruptNotify(message("SkillInterruptNotify", {id = 1}))
-    frame(0.3, 5)
-    same(state(own), "IdleState")
+    assert(logged():find('stage:{"stage":"SingStage","stageLast":800,', 1, true))
+    for _, interrupt in ipairs({
+        function() battle:OnSkillInteruptNotify(message("SkillInterruptNotify", {id = 1})) end,
+        function() own.skillComponent:InterruptSkill() end,
+    }) do
+        interrupt()
+        frame(0.3, 5)
+        same(state(own), "IdleState")
+        cast(1, 601, stage("Sing", 800))
+    end
 end
 
 function MovingBreaksOffOrGoesAlong()
@@ -148,6 +154,9 @@ function APushCarriesByTheServersClock()
     pass(200)
     near(own.displayPosition, 5, 0)
     assert(EntityAPI.CanMove(own))
+    own.skillComponent:startPosTransfer(message("PosChangeNotify", {entity_id = 1, add_show_id = 101, target_x = 5, speed = 5}))
+    assert(not EntityAPI.CanMove(own))
+    pass(1000)
 
     element(1, {element_id = 961, bin = message("PosChangeElement", {target_pos = {x = 5, y = 1}, speed = 0})})
     assert(logged():find("PosTransfer Speed Error:0"))
