@@ -24,6 +24,7 @@ class HomeBuildModule final : public GameBaseModule, public IHome {
     HALCYON_CLASS(HomeBuildModule, GameBaseModule)
 public:
     static constexpr float CellSize = HomeCells::CellSize;
+    float GetCellSize() const { return CellSize; }
 
     template <class Part>
     Part& GetPart() {

@@ -23,6 +23,7 @@ void CreateHomeInit(HomeBuildModule&, int, int, int) {}
 HALCYON_DESCRIBE(HomeBuildModule) {
     using Self = HomeBuildModule;
     type.Constant("CellSize", CellSize)
+        .Property("CellSize", &Self::GetCellSize)
         .Property("Width", &Self::GetWidth)
         .Property("Height", &Self::GetHeight)
         .Property("HomeLevel", &Self::GetHomeLevel, &Self::SetHomeLevel)

@@ -147,6 +147,9 @@ HALCYON_DESCRIBE(ActorFacade) {
         .Method("loadMount", &Self::loadMount)
         .Method("DestroyObject", &Self::DestroyObject)
         .Method("LoadPlayerObject", &Self::LoadPlayerObject)
+        // Scripts may give a key, as to the others; all players have one model.
+        .Method("LoadPlayerObject", [](const Value&, const Completion& then,
+                                       bool async) { return LoadPlayerObject(then, async); })
         .Method("LoadMonsterObject", &Self::LoadMonsterObject)
         .Method("LoadNpcObject", &Self::LoadNpcObject)
         .Method("LoadPetObject", &Self::LoadPetObject)
