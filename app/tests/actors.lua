@@ -471,6 +471,12 @@ case("parts can be tried on without an actor", function()
     assert(test:getSkelAnimation().sharedMaterials.Count == 1)
     test:clearAllAttachment()
     assert(test:getSkelAnimation().sharedMaterials.Count == 0)
+    local skeleton = test:getSkelAnimation().skeleton
+    local eyes, worn = AttachmentId(skeleton:FindSlot("eyes"), "eyes")
+    worn = AvatarUtil.changeAttachment(skeleton, test.eyePartData, {eyes, AttachmentId(0, "hat")}, nil, {})
+    assert(worn.Count == 1 and worn[0] == eyes and skeleton:GetAttachment(eyes.slotIndex))
+    AvatarUtil.clearAttachment(skeleton, worn)
+    assert(not skeleton:GetAttachment(eyes.slotIndex))
     test.object:Destroy()
 end)
 

@@ -9,6 +9,38 @@
 #include "game/stage/avatar/AvatarUtil.h"
 
 namespace halcyon {
+namespace {
+
+/// In the skin that the skeleton wears now, which is another after repacking.
+Attachment* Find(const Skeleton& skeleton, const AttachmentId& id) {
+    return skeleton.GetSkin() ? skeleton.GetSkin()->Find(id.slotIndex, id.name) : nullptr;
+}
+
+void Hide(Skeleton& skeleton, const std::vector<AttachmentId>& ids) {
+    for (const AttachmentId& id : ids) {
+        skeleton.SetAttachment(id.slotIndex, nullptr);
+        if (Attachment* attachment = Find(skeleton, id)) attachment->SetImage(nullptr);
+    }
+}
+
+/// Shows the sprites of a part in the attachments of their names, and answers which have got one.
+std::vector<AttachmentId> Dress(Skeleton& skeleton, AvatarPartData& data,
+                                const std::vector<AttachmentId>& ids, SkeletonAtlas& images) {
+    std::vector<AttachmentId> worn;
+    for (const AttachmentId& id : ids) {
+        const Ptr<Sprite> sprite = data.getSpriteByName(id.name);
+        Attachment* attachment = sprite ? Find(skeleton, id) : nullptr;
+        if (!attachment || id.slotIndex >= skeleton.GetSlotCount()) continue;
+        attachment->SetImage(images.ImageOf(sprite));
+        worn.push_back(id);
+        // The slot's other attachments wait for an animation to call them.
+        if (skeleton.GetAsset()->GetSlots()[std::size_t(id.slotIndex)].attachment == id.name)
+            skeleton.SetAttachment(id.slotIndex, attachment);
+    }
+    return worn;
+}
+
+}  // namespace
 
 AttachmentId::AttachmentId(int slotIndex, std::string name)
     : slotIndex(slotIndex),
@@ -39,36 +71,14 @@ void AvatarAttachment::initAllAttachment() {
     }
 }
 
-/// In the skin that it wears now, which is another after repacking.
-Attachment* AvatarAttachment::Find(const AttachmentId& id) const {
-    return m_Skeleton->GetSkin() ? m_Skeleton->GetSkin()->Find(id.slotIndex, id.name) : nullptr;
-}
-
 void AvatarAttachment::changeAttachment(AvatarPart part, const Ptr<AvatarPartData>& data) {
     if (m_Ids.empty() || !m_Skeleton->GetAsset()) return;
-    std::vector<std::size_t>& worn = m_Worn[part];
-    for (const std::size_t place : worn) {
-        m_Skeleton->SetAttachment(m_Ids[place].slotIndex, nullptr);
-        if (Attachment* attachment = Find(m_Ids[place])) attachment->SetImage(nullptr);
-    }
+    std::vector<AttachmentId>& worn = m_Worn[part];
+    Hide(*m_Skeleton, worn);
     worn.clear();
-
-    for (std::size_t place = 0; data && place < m_Ids.size(); ++place) {
-        const AttachmentId& id = m_Ids[place];
-        const Ptr<Sprite> sprite = data->getSpriteByName(id.name);
-        Attachment* attachment = sprite ? Find(id) : nullptr;
-        if (!attachment) continue;
-        attachment->SetImage(ImageOf(sprite));
-        worn.push_back(place);
-        // The slot's other attachments wait for an animation to call them.
-        if (m_Skeleton->GetAsset()->GetSlots()[std::size_t(id.slotIndex)].attachment == id.name)
-            m_Skeleton->SetAttachment(id.slotIndex, attachment);
-    }
-}
-
-Ptr<AttachmentImage> AvatarAttachment::ImageOf(const Ptr<Sprite>& sprite) {
+    if (!data) return;
     if (!m_Images) m_Images = Make<SkeletonAtlas>(m_Look ? m_Look : AvatarUtil::GetSourceMaterial());
-    return m_Images->ImageOf(sprite);
+    worn = Dress(*m_Skeleton, *data, m_Ids, *m_Images);
 }
 
 void AvatarAttachment::clear() {
@@ -83,7 +93,7 @@ void AvatarAttachment::clear() {
 void AvatarAttachment::printAllAttachment() const {
     int count = 0;
     for (const AttachmentId& id : m_Ids) {
-        const Attachment* attachment = Find(id);
+        const Attachment* attachment = Find(*m_Skeleton, id);
         if (!attachment) continue;
         if (attachment->GetImage()) XLogger::Log(attachment->GetImage()->GetSprite()->ToString());
         XLogger::LogError(Format("{0}.attachment:{1} type:{2} slotIndex:{3}", ++count, id.name,
@@ -103,6 +113,17 @@ HALCYON_DESCRIBE(AttachmentIdComparer) {
     DescribeSingleton(type)
         .Method("Equals", &AttachmentIdComparer::Equals)
         .Method("GetHashCode", &AttachmentIdComparer::GetHashCode);
+}
+
+/// For scripts that dress a skeleton by themselves.
+HALCYON_EXTEND(AvatarUtil) {
+    using Ids = std::vector<AttachmentId>;
+    type.Method("clearAttachment", &Hide)
+        .Method("changeAttachment", [](Skeleton& skeleton, const Ptr<AvatarPartData>& data, const Ids& ids,
+                                       const Ptr<SkeletonAtlas>& images, Ids& worn) {
+            const auto atlas = images ? images : Make<SkeletonAtlas>(AvatarUtil::GetSourceMaterial());
+            worn = data && skeleton.GetAsset() ? Dress(skeleton, *data, ids, *atlas) : Ids();
+        });
 }
 
 HALCYON_DESCRIBE(AvatarAttachment) {

@@ -49,14 +49,12 @@ public:
 
 private:
     void initAllAttachment();
-    Attachment* Find(const AttachmentId& id) const;
-    Ptr<AttachmentImage> ImageOf(const Ptr<Sprite>& sprite);
 
     Ptr<Material> m_Look;
     Ptr<Skeleton> m_Skeleton;
     std::vector<AttachmentId> m_Ids;
-    std::map<AvatarPart, std::vector<std::size_t>> m_Worn;  // places in m_Ids
-    Ptr<SkeletonAtlas> m_Images;                            // so that those of one texture are one draw
+    std::map<AvatarPart, std::vector<AttachmentId>> m_Worn;
+    Ptr<SkeletonAtlas> m_Images;  // so that those of one texture are one draw
 };
 
 }  // namespace halcyon
