@@ -4,12 +4,13 @@
 
 #include "api/client/error_id.pb.h"
 #include "engine/core/Log.h"
+#include "framework/constants/GameConsts.h"
 #include "protocol/Protocol.h"
 
 namespace halcyon {
 namespace {
 
-TEST(ErrorCode, IsUploadedButNotPrintedForPlayers) {
+TEST(ErrorCode, IsUploadedButPrintedOnlyForDevelopers) {
     std::string heard;
     const auto sink = Log::AddSink([&](const Log::Entry& entry) {
         if (entry.kind == LogKind::Error) heard += entry.text;
@@ -23,6 +24,14 @@ TEST(ErrorCode, IsUploadedButNotPrintedForPlayers) {
     Log::Deliver();
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
     EXPECT_EQ(heard, "Error:ErrorId：RoleNameExists");
+
+    GameConsts::ShowDebug = true;
+    testing::internal::CaptureStderr();
+    ErrorCode::Error(api::client::ROLE_NAME_EXISTS);
+    Log::Deliver();
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("Error:ErrorId：RoleNameExists"),
+              std::string::npos);
+    GameConsts::ShowDebug = false;
     Log::SetShown(LogKind::Line, true);
 }
 
