@@ -141,7 +141,8 @@ end
 
 function ObjectPoolMaxHasAPoolForEachClass()
     local pool = ObjectPoolMax()
-    local machine, events = pool:Get(StateMachine), pool:Get("XEventDispatcher")
+    local machine = pool:Get(StateMachine)
+    pool:Get("XEventDispatcher")
     pool:Release(machine)
     assert(pool.countType == 2 and pool.countAll == 2 and pool.countInactive == 1 and pool:Get(StateMachine) == machine)
     pool:Release(BetterList())

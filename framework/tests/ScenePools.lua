@@ -116,7 +116,7 @@ function APoolDestroyedByOthersIsMadeAnew()
     assert(ObjectIsNull(box) and logged() == "找不到改对象的对象池，直接销毁:Box.prefab\n")
     box = take()
     pool().object:DestroyNow()
-    local other = take()
+    take()
     give(box)  -- it moves to the new pool
     assert(pool().countAll == 2 and take() == box)
 end

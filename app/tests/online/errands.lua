@@ -1,8 +1,6 @@
 -- Two things at once: the player changes his mind on the way, is held there, is refused a passage, logs out.
 
 local Steps = dofile(Harness.folder .. "/../support/Steps.lua")
-local Fight = dofile(Harness.folder .. "/../support/Fight.lua")
-local protobuf = require("protobuf")
 local text, master = LangFacade.GetLang, EntityAPI.GetMaster
 local ROBIN = 9000001
 

@@ -1,8 +1,7 @@
 -- Fixture: PlayTest
 
 local battle, paths = modules:GetModule("BattleModule"), modules:GetModule("AutoPathModule")
-local triggers = modules:GetModule("InteractiveModule")
-local FOE, LEADER, CART = 2, 3, 4
+local FOE, LEADER = 2, 3
 
 local function at(x, z) return Vector3(x, 0, z) end
 

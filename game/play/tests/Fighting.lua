@@ -405,7 +405,7 @@ function ElementsChangeTheOwnPlayer()
 end
 
 function BetweenTwoScenesNothingHappens()
-    local own = player()
+    player()
     cast(1, 601, stage("Cast", 900))
     battle:RequestCastSkill(501)
     entities:RemoveAllActor()
