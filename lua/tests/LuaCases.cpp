@@ -12,6 +12,12 @@ namespace {
 
 const std::string kProject = HALCYON_SOURCE "/";
 
+/// What each test has: a check that shows both values when it fails.
+constexpr const char* kChecks = R"(
+function same(got, wanted)
+    if got ~= wanted then error(("%s, not %s"):format(tostring(got), tostring(wanted)), 2) end
+end)";
+
 void Read(const std::filesystem::path& path, std::vector<LuaCase>& cases) {
     static const std::regex fixtureLine("-- Fixture: (\\w+)"), caseLine("function ([A-Z]\\w*)\\(\\)");
     std::istringstream text(Files::Read(path));
@@ -62,6 +68,7 @@ const std::vector<LuaCase>& LuaCase::All() {
 }
 
 void LuaCase::Run(ScriptState& scripts) const {
+    scripts.Run(kChecks, "checks");
     RunLuaFile(scripts, file.substr(kProject.size()));
     scripts.Run(name + "()", name);
 }

@@ -15,7 +15,8 @@ namespace halcyon::test {
 ///     end
 ///
 /// A function without parameters whose name begins with a capital letter is a test of its own. It runs in a
-/// fresh fixture, after the whole file. New files and functions are found by themselves.
+/// fresh fixture, after the whole file. `same(got, wanted)` fails with both values. New files and functions
+/// are found by themselves.
 struct LuaCase {
     std::string file, fixture, suite, name;
     int line;

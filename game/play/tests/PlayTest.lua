@@ -11,10 +11,6 @@
 
 local protobuf = require("protobuf")
 
-function same(got, wanted)
-    if got ~= wanted then error(("%s, not %s"):format(tostring(got), tostring(wanted)), 2) end
-end
-
 function near(point, x, z)
     if math.abs(point.x - x) + math.abs(point.z - z) > 0.002 then error(("%s, not %g, %g"):format(tostring(point), x, z), 2) end
 end
