@@ -77,10 +77,21 @@ Ptr<AlertParam> MakeParam(int type, T content, T title, T tip, T confirm, T canc
                                      .callback = answer,
                                      .uiLayer = uiLayer});
 }
+
+void Ask(Question question) {
+    UI_Alert::Show(Make<AlertParam>(std::move(question)));
+}
 void ShowParts(int type, T content, T tip, T title, T confirm, T cancel, int showTime, Item item,
                Answer answer) {
-    UI_Alert::Show(
-        MakeParam(type, content, title, tip, confirm, cancel, showTime, item, answer, UILayer::Alert));
+    Ask({.type = type,
+         .content{content},
+         .title{title},
+         .tip{tip},
+         .confirm{confirm},
+         .cancel{cancel},
+         .showTime = showTime,
+         .itemData = item,
+         .callback = answer});
 }
 void ShowKind(int index, T content, T tip, T title, T confirm, T cancel, int showTime, Item item,
               Answer answer) {
@@ -88,23 +99,48 @@ void ShowKind(int index, T content, T tip, T title, T confirm, T cancel, int sho
     ShowParts(kTypes[index], content, tip, title, confirm, cancel, showTime, item, answer);
 }
 void ShowOkCancel(T content, T confirm, T cancel, Answer answer) {
-    ShowParts(UI_Alert::Type_Common_OkCancel, content, {}, {}, confirm, cancel, -1, {}, answer);
+    Ask({.type = UI_Alert::Type_Common_OkCancel,
+         .content{content},
+         .confirm{confirm},
+         .cancel{cancel},
+         .callback = answer});
 }
 void ShowOkCancelTitle(T content, T title, T confirm, T cancel, Answer answer) {
-    ShowParts(UI_Alert::Type_Common_OkCancel_Title, content, {}, title, confirm, cancel, -1, {}, answer);
+    Ask({.type = UI_Alert::Type_Common_OkCancel_Title,
+         .content{content},
+         .title{title},
+         .confirm{confirm},
+         .cancel{cancel},
+         .callback = answer});
 }
 void ShowItemOk(Item item, T tip, T title, T confirm, Answer answer) {
-    ShowParts(UI_Alert::Type_Item_Ok, {}, tip, title, confirm, {}, -1, item, answer);
+    Ask({.type = UI_Alert::Type_Item_Ok,
+         .title{title},
+         .tip{tip},
+         .confirm{confirm},
+         .itemData = item,
+         .callback = answer});
 }
 void ShowItemOkCancel(Item item, T content, T tip, T title, T confirm, T cancel, Answer answer) {
-    ShowParts(UI_Alert::Type_Item_OkCancel, content, tip, title, confirm, cancel, -1, item, answer);
+    Ask({.type = UI_Alert::Type_Item_OkCancel,
+         .content{content},
+         .title{title},
+         .tip{tip},
+         .confirm{confirm},
+         .cancel{cancel},
+         .itemData = item,
+         .callback = answer});
 }
 
 }  // namespace
 
 void UI_Alert::ShowCommonOK(OptionalText content, OptionalText title, OptionalText confirmText,
                             const Answer& callback) {
-    ShowParts(Type_Common_Ok, content, {}, title, confirmText, {}, -1, {}, callback);
+    Ask({.type = Type_Common_Ok,
+         .content{content},
+         .title{title},
+         .confirm{confirmText},
+         .callback = callback});
 }
 void UI_Alert::RepeatShow(const std::string& content) {
     const auto again = [content](const Value&) { RepeatShow(content); };
