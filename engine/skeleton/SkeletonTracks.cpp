@@ -26,6 +26,11 @@ Ptr<TrackEntry> SkeletonTracks::SetAnimation(int track, const Ptr<SkeletonClip>&
     return entry;
 }
 
+void SkeletonTracks::Play(std::string_view name, bool loop, Callback<void()> completed) {
+    const Ptr<TrackEntry> entry = SetAnimation(0, name, loop);
+    if (completed) entry->completed.Add([completed](const Ptr<TrackEntry>&) { completed(); });
+}
+
 Ptr<TrackEntry> SkeletonTracks::SetEmptyAnimation(int track, float mixDuration) {
     Ptr<TrackEntry> entry = Start(track);
     entry->mixDuration = mixDuration;

@@ -21,6 +21,8 @@ public:
     /// An Error for an unknown name, no clip or no such track; what played plays on.
     Ptr<TrackEntry> SetAnimation(int track, std::string_view name, bool loop);
     Ptr<TrackEntry> SetAnimation(int track, const Ptr<SkeletonClip>& clip, bool loop);
+    /// On the first track. `completed` runs at the end of every loop.
+    void Play(std::string_view name, bool loop, Callback<void()> completed);
     /// Fades the track out.
     Ptr<TrackEntry> SetEmptyAnimation(int track, float mixDuration);
     void ClearTrack(int track);

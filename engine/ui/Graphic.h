@@ -14,6 +14,7 @@ class Graphic : public Component {
 public:
     Color GetColor() const { return m_Color; }
     virtual void SetColor(Color color);
+    void SetAlpha(float alpha) { SetColor({m_Color.r, m_Color.g, m_Color.b, alpha}); }
     /// Darkens what is drawn, whatever its colours are and become: a pressed control, say.
     void SetTint(Color32 tint);
     /// In place of the default look; none returns to it.

@@ -109,9 +109,7 @@ float GetAlpha(Ref<Component> element) {
     return group ? group->GetAlpha() : 1;
 }
 void SetImageAlpha(Ref<Image> image, float alpha) {
-    if (!image) return;
-    const Color color = image->GetColor();
-    image->SetColor({color.r, color.g, color.b, alpha});
+    if (image) image->SetAlpha(alpha);
 }
 
 }  // namespace

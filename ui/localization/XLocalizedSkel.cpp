@@ -17,9 +17,7 @@ void XLocalizedSkel::Refresh() {
 }
 
 void XLocalizedSkel::PlayAnimation(std::string_view name, bool loop, Callback<void()> onCompleted) {
-    if (!m_Graphic) return;
-    const Ptr<TrackEntry> entry = m_Graphic->GetTracks()->SetAnimation(0, name, loop);
-    if (onCompleted) entry->completed.Add({this, [onCompleted](const Ptr<TrackEntry>&) { onCompleted(); }});
+    if (m_Graphic) m_Graphic->GetTracks()->Play(name, loop, std::move(onCompleted));
 }
 
 void XLocalizedSkel::StopAnimation() {

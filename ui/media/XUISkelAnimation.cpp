@@ -36,9 +36,7 @@ void XUISkelAnimation::OnCreated() {
 }
 
 void XUISkelAnimation::PlayAnimation(const std::string& name, bool loop, Callback<void()> completed) {
-    if (!m_SkeletonGraphic) return;
-    const Ptr<TrackEntry> entry = m_SkeletonGraphic->GetTracks()->SetAnimation(0, name, loop);
-    if (completed) entry->completed.Add({this, [completed](const Ptr<TrackEntry>&) { completed(); }});
+    if (m_SkeletonGraphic) m_SkeletonGraphic->GetTracks()->Play(name, loop, std::move(completed));
 }
 
 void XUISkelAnimation::StopAnimation() {

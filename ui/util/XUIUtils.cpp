@@ -113,8 +113,7 @@ void SetImageSafely(Image& image, const Value& value) {
     XLogger::Guard([&] { SetImage(image, value); });
 }
 void SetAlpha(Image& image, float alpha) {
-    const Color color = image.GetColor();
-    image.SetColor({color.r, color.g, color.b, alpha});
+    image.SetAlpha(alpha);
 }
 
 }  // namespace
