@@ -79,6 +79,13 @@ std::string Files::Read(const std::string& path) {
     return ReadNow(path);
 }
 
+std::string Files::ReadText(const std::string& path) {
+    constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
+    std::string text = Read(path);
+    if (text.starts_with(kByteOrderMark)) text.erase(0, kByteOrderMark.size());
+    return text.find('\r') == text.npos ? text : Text::Replace(text, "\r\n", "\n");
+}
+
 void Files::Write(const std::string& path, std::string_view bytes) {
     FileWorker::WaitFor(path);
     WriteNow(path, bytes);

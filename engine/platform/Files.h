@@ -23,6 +23,9 @@ struct Folders {
 namespace Files {
 
 std::string Read(const std::string& path);
+/// What people have written, whatever their editor makes of it: without a byte-order mark, with plain line
+/// ends.
+std::string ReadText(const std::string& path);
 void Write(const std::string& path, std::string_view bytes);
 bool Exists(const std::string& path);
 void Delete(const std::string& path);  ///< a missing file is deleted already, a missing folder is an Error

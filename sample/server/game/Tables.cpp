@@ -20,7 +20,7 @@ std::vector<std::string> Split(const std::string& text, char separator) {
 std::vector<Row> ReadTable(const std::string& name) {
     constexpr std::size_t kHeadLines = 2;  // titles and types
     const std::vector<std::string> lines =
-        Split(Files::Read(HALCYON_SAMPLE_TABLES "/" + name + ".tsv"), '\n');
+        Split(Files::ReadText(HALCYON_SAMPLE_TABLES "/" + name + ".tsv"), '\n');
     const std::vector<std::string> titles = Split(lines.at(0), '\t');
     std::vector<Row> rows;
     for (std::size_t line = kHeadLines; line < lines.size(); ++line) {
