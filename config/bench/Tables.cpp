@@ -15,14 +15,11 @@ const TableWriter& Files() {
     static const TableWriter files = [] {
         std::string titles, types;
         for (const Column& column : CVO::ColumnsOf(SkillMainShowCVO::StaticType())) {
-            const bool isNumber = column.kind == &CellKindOf<int>(),
-                       isDecimal = column.kind == &CellKindOf<float>();
             titles += (titles.empty() ? "" : "\t") + column.title;
-            types +=
-                std::string(types.empty() ? "" : "\t") + (isNumber                             ? "int"
-                                                          : isDecimal                          ? "float"
-                                                          : column.kind == &CellKindOf<bool>() ? "bool"
-                                                                                               : "string");
+            types += std::string(types.empty() ? "" : "\t") + (column.type == typeid(int)     ? "int"
+                                                               : column.type == typeid(float) ? "float"
+                                                               : column.type == typeid(bool)  ? "bool"
+                                                                                              : "string");
         }
         std::string text = titles + "\n" + types + "\n";
         for (int i = 0; i < kRowCount; ++i)

@@ -1,6 +1,7 @@
 #include "config/catalogue/BattleTables.h"
 
 #include "config/ConfigFacade.h"
+#include "config/table/ScriptRows.h"
 
 namespace halcyon {
 

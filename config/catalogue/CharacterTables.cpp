@@ -2,6 +2,7 @@
 
 #include "config/ConfigFacade.h"
 #include "config/avatar/AvatarSkinData.h"
+#include "config/table/ScriptRows.h"
 #include "engine/core/Log.h"
 
 namespace halcyon {

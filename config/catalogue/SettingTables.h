@@ -1,6 +1,5 @@
 #pragma once
 
-#include "config/table/ConfigUtil.h"
 #include "config/table/Helper_Parse.h"
 #include "config/table/KVClientCTable.h"
 
@@ -95,7 +94,7 @@ public:
     int getCatchMvpPetLastMills() const { return m_CatchMvpPetLastMills; }  ///< ms to catch a pet in
 
 private:
-    const ListIdCount m_FavoriteLimit = ConfigUtil::Parse<ListIdCount>(getValue("favoriteLimit"));
+    const ListIdCount m_FavoriteLimit = Get<ListIdCount>("favoriteLimit");
     const int m_CatchMvpPetLastMills = Get<int>("petMonsterLastMills");
 };
 

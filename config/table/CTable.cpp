@@ -32,9 +32,8 @@ void CTable::LoadTableIndex() {
     m_File = TableFile::Open(tableName(), m_Key);
     if (!m_File) return;
     m_Rows.resize(m_File->GetRowCount());
-    m_Columns = CVO::ColumnsOf(m_RowClass);
-    for (Column& column : m_Columns)
-        column.position = m_File->FindColumn(column.title);
+    for (const Column& column : CVO::ColumnsOf(m_RowClass))
+        m_Positions.push_back(m_File->FindColumn(column.title));
 }
 
 int CTable::count() {
@@ -51,7 +50,7 @@ const CVO* CTable::GetRow(int position) {
     Ptr<CVO>& row = m_Rows[position];
     if (!row) [[unlikely]] {
         const Ptr<CVO> read = static_cast<CVO*>(m_RowClass.Create());
-        if (read->Fill(m_File, position, m_Columns)) row = read;
+        if (read->Fill(m_File, position, m_Positions)) row = read;
     }
     return row.Get();
 }

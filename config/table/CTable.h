@@ -61,8 +61,8 @@ private:
     const Type& m_RowClass;
     const TableKey m_Key;
     bool m_IsInit = false;
-    Ptr<TableFile> m_File;  // none for an empty table
-    std::vector<Column> m_Columns;
+    Ptr<TableFile> m_File;         // none for an empty table
+    std::vector<int> m_Positions;  // of the row class's columns in the file
     std::vector<Ptr<CVO>> m_Rows;  // empty where nobody has asked yet
     std::unique_ptr<Groups> m_Groups[2];
 };

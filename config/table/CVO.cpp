@@ -12,11 +12,6 @@
 
 namespace halcyon {
 
-struct CellKind {
-    void (*read)(void* field, const api::config::ConfigValue& cell);
-    const CallShape* getter;
-};
-
 /// A cell as it is stored, for scripts. The column's type tells which field counts.
 struct ConfigValue {
     HALCYON_PLAIN(ConfigValue)
@@ -44,34 +39,36 @@ T ReadCell(const api::config::ConfigValue& cell) {
         return ConfigUtil::Parse<T>(cell.string_val());
 }
 
-/// The way to the members of any class.
-struct MemberAdder : TypeBuilder {
-    using TypeBuilder::Add, TypeBuilder::Reopen;
-};
+/// What `read` cannot read tells where it stands.
+template <class Read>
+auto Locate(const TableFile& file, int row, std::string_view title, const Read& read) {
+    try {
+        return read();
+    } catch (const Error& error) {
+        throw Error("The table " + file.GetName() + ", " + TableFile::PlaceOf(row, title) + ": " +
+                    error.Message());
+    }
+}
 
 }  // namespace
 
 template <class T>
-const CellKind& CellKindOf() {
-    static constexpr CellKind kind{[](void* field, const api::config::ConfigValue& cell) {
-                                       *static_cast<T*>(field) = ReadCell<T>(cell);
-                                   },
-                                   &kCallShape<FieldGetter<Object, T>>};
-    return kind;
+CellReader ReaderOf(T CVO::*field) {
+    return [field](CVO& row, const api::config::ConfigValue& cell) { row.*field = ReadCell<T>(cell); };
 }
-template const CellKind& CellKindOf<int>();
-template const CellKind& CellKindOf<float>();
-template const CellKind& CellKindOf<bool>();
-template const CellKind& CellKindOf<std::string>();
-template const CellKind& CellKindOf<std::optional<IdCount>>();
-template const CellKind& CellKindOf<ListInt>();
-template const CellKind& CellKindOf<ListFloat>();
-template const CellKind& CellKindOf<ListString>();
-template const CellKind& CellKindOf<ListIdCount>();
-template const CellKind& CellKindOf<MatrixInt>();
-template const CellKind& CellKindOf<PairInt>();
-template const CellKind& CellKindOf<ListPairInt>();
-template const CellKind& CellKindOf<Vector3>();
+template CellReader ReaderOf(int CVO::*);
+template CellReader ReaderOf(float CVO::*);
+template CellReader ReaderOf(bool CVO::*);
+template CellReader ReaderOf(std::string CVO::*);
+template CellReader ReaderOf(std::optional<IdCount> CVO::*);
+template CellReader ReaderOf(ListInt CVO::*);
+template CellReader ReaderOf(ListFloat CVO::*);
+template CellReader ReaderOf(ListString CVO::*);
+template CellReader ReaderOf(ListIdCount CVO::*);
+template CellReader ReaderOf(MatrixInt CVO::*);
+template CellReader ReaderOf(PairInt CVO::*);
+template CellReader ReaderOf(ListPairInt CVO::*);
+template CellReader ReaderOf(Vector3 CVO::*);
 
 CVO::~CVO() = default;
 
@@ -92,28 +89,26 @@ const std::vector<Column>& CVO::ColumnsOf(const Type& rowClass) {
     return AllColumns()[&rowClass];
 }
 
-bool CVO::Announce(const Type& rowClass, std::vector<Column> columns) {
-    for (Column& column : columns) {
+void CVO::Announce(const Type& rowClass, std::vector<Column> columns) {
+    for (Column& column : columns)
         if (column.title.empty()) {
             column.title = column.name;
             column.title.front() = char(std::tolower(column.title.front()));
         }
-        MemberAdder::Add(MemberAdder::Reopen(rowClass), Member::Kind::Getter, column.name,
-                         column.kind->getter,
-                         Member::Pack(column.offset));  // a pointer to a field is its offset; see FieldOffset
-    }
     AllColumns().emplace(&rowClass, std::move(columns));
-    return true;
 }
 
-bool CVO::Fill(const Ptr<TableFile>& file, int row, const std::vector<Column>& columns) {
+bool CVO::Fill(const Ptr<TableFile>& file, int row, const std::vector<int>& positions) {
     m_File = file;
     m_Row = row;
     api::config::ConfigRow cells;
     if (!file->ReadRow(row, cells)) return false;
-    for (const Column& column : columns)
-        if (const auto* cell = file->FindCell(cells, column.position, column.title))
-            column.kind->read(reinterpret_cast<char*>(static_cast<Object*>(this)) + column.offset, *cell);
+    const std::vector<Column>& columns = ColumnsOf(GetType());
+    for (std::size_t i = 0; i < columns.size(); ++i) {
+        const Column& column = columns[i];
+        if (const auto* cell = file->FindCell(cells, positions[i], column.title))
+            Locate(*file, row, column.title, [&] { column.read(*this, *cell); });
+    }
     return true;
 }
 
@@ -123,7 +118,7 @@ T CVO::Read(std::string_view title) const {
     api::config::ConfigRow cells;
     if (!m_File || !m_File->ReadRow(m_Row, cells)) return T();
     const auto* cell = m_File->FindCell(cells, m_File->FindColumn(title), title);
-    return cell ? ReadCell<T>(*cell) : T();
+    return cell ? Locate(*m_File, m_Row, title, [&] { return ReadCell<T>(*cell); }) : T();
 }
 
 HALCYON_DESCRIBE(ConfigValue) {

@@ -1,28 +1,28 @@
 #pragma once
 
-#include <string_view>
+#include <functional>
+#include <typeindex>
 
 #include "config/table/CellList.h"
+#include "config/table/TableFile.h"
 #include "engine/core/Math.h"
-#include "engine/object/FieldTypes.h"
 #include "engine/object/ListedFields.h"
 
 namespace halcyon {
 
-class TableFile;
+class CVO;
 
-/// How cells are read into a field of one C++ type, and how scripts see it (CVO.cpp).
-struct CellKind;
+/// Reads a cell into a field of a row. CVO.cpp has the types that there are.
+using CellReader = std::function<void(CVO& row, const api::config::ConfigValue& cell)>;
 template <class T>
-const CellKind& CellKindOf();
+CellReader ReaderOf(T CVO::*field);
 
 /// A field of a row class and the column that fills it.
 struct Column {
-    const char* name;   ///< of the field, also for scripts
-    std::string title;  ///< in the table
-    const CellKind* kind;
-    std::ptrdiff_t offset;
-    int position = -1;  ///< in the table's file
+    const char* name;      ///< of the field, also for scripts
+    std::string title;     ///< in the table
+    std::type_index type;  ///< of the field
+    CellReader read;
 };
 
 /// A row of a table. Whoever asks for it gets the same one, and nobody can change it. One line per column is
@@ -48,21 +48,25 @@ public:
 
     static const std::vector<Column>& ColumnsOf(const Type& rowClass);
 
-    /// Reads the cells. An Error when one of them, or the file, is damaged; false when there is no data file.
-    bool Fill(const Ptr<TableFile>& file, int row, const std::vector<Column>& columns);
+    /// Reads the cells of ColumnsOf(GetType()), which stand at `positions`. An Error when one of them, or the
+    /// file, is damaged; false when there is no data file.
+    bool Fill(const Ptr<TableFile>& file, int row, const std::vector<int>& positions);
 
     /// Makes the columns of a row class known, and properties that scripts can read.
     template <class Row>
     static bool Announce() {
         std::vector<Column> columns;
         Row::ListFields([&]<class T>(T Row::*field, const char* name, const char* title = "") {
-            columns.push_back({name, title, &CellKindOf<T>(), FieldOffset(field)});
+            columns.push_back({name, title, typeid(T), ReaderOf(static_cast<T CVO::*>(field))});
         });
-        return Announce(Row::StaticType(), std::move(columns));
+        Announce(Row::StaticType(), std::move(columns));
+        return ClassBuilder<Row>::Extend([](ClassBuilder<Row>& type) {
+            Row::ListFields([&](auto field, const char* name, auto...) { type.ReadOnly(name, field); });
+        });
     }
 
 private:
-    static bool Announce(const Type& rowClass, std::vector<Column> columns);
+    static void Announce(const Type& rowClass, std::vector<Column> columns);
     template <class T>
     T Read(std::string_view title) const;
 

@@ -62,6 +62,8 @@ template <class T>
 T ConfigUtil::Parse(std::string_view text) {
     return Parser<T>::Read(text);
 }
+template int ConfigUtil::Parse(std::string_view);
+template float ConfigUtil::Parse(std::string_view);
 
 void ThrowOutsideCell(std::size_t index, std::size_t size) {
     throw Error("Item " + Text::From(index) + " of a cell that has " + Text::From(size));

@@ -11,8 +11,8 @@ namespace halcyon {
 class ConfigUtil {
     HALCYON_PLAIN(ConfigUtil)
 
-    /// T: a CellList, std::optional<IdCount> or Vector3. What is no number is an Error that quotes it. To
-    /// scripts these are ParseListInt, ParseIdCount...
+    /// T: a CellList, std::optional<IdCount>, Vector3, int or float. What is no number is an Error that
+    /// quotes it. To scripts these are ParseListInt, ParseIdCount...
     template <class T>
     static T Parse(std::string_view text);
 };

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "config/table/ClientCTable.h"
+#include "config/table/ConfigUtil.h"
+#include "engine/core/Error.h"
 #include "engine/core/OrderedMap.h"
-#include "engine/core/Text.h"
 
 namespace halcyon {
 
@@ -27,10 +28,15 @@ public:
 protected:
     explicit KVClientCTable(std::string name) : ClientCTable(TableKey::None), m_Name(std::move(name)) {}
 
-    /// What is no number is an Error.
+    /// What cannot be read as a T is an Error.
     template <class T>
     T Get(std::string_view key) {
-        return Text::Parse<T>(getValue(key));
+        const std::string& value = getValue(key);
+        try {
+            return ConfigUtil::Parse<T>(value);
+        } catch (const Error& error) {
+            throw Error("The table " + m_Name + ", key " + std::string(key) + ": " + error.Message());
+        }
     }
 
 private:

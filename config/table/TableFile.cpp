@@ -8,6 +8,7 @@
 #include "engine/asset/Assets.h"
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "framework/log/XLogger.h"
 
 namespace halcyon {
@@ -48,6 +49,11 @@ void TableFile::ReadIndex(const api::config::ConfigTable& index, TableKey key) {
         if (key == TableKey::Text) m_Texts[entry.key().string_val()] = GetRowCount();
         m_Places.push_back({entry.star_index(), entry.end_index()});
     }
+}
+
+std::string TableFile::PlaceOf(int row, std::string_view title) {
+    constexpr int kFirstLine = 3;  // behind the titles and the types
+    return "line " + Text::From(row + kFirstLine) + ", column " + std::string(title);
 }
 
 int TableFile::FindColumn(std::string_view title) const {

@@ -25,6 +25,10 @@ public:
     /// Nothing when the table has no index. Damaged files are an Error, here and below.
     static Ptr<TableFile> Open(const std::string& name, TableKey key);
 
+    const std::string& GetName() const { return m_Name; }
+    /// Where a cell stands in the text that the table was made of: "line 5, column speed".
+    static std::string PlaceOf(int row, std::string_view title);
+
     int GetRowCount() const { return int(m_Places.size()); }
     /// The position of a row, -1 for none. The last one of equal keys counts.
     int FindRow(int key) const { return Or(m_Numbers.Find(key)); }

@@ -15,23 +15,23 @@ namespace {
 
 /// A cell for each kind of column; {0} is a number that no other column of the table has.
 struct CellSample {
-    const CellKind* kind;
+    std::type_index field;
     const char *type, *cell, *inScripts;
 };
 const CellSample kSamples[] = {
-    {&CellKindOf<int>(), "int", "{0}", "{0}"},
-    {&CellKindOf<float>(), "float", "{0}.5", "{0}.5"},
-    {&CellKindOf<bool>(), "bool", "true", "true"},
-    {&CellKindOf<std::string>(), "string", "text{0}", "text{0}"},
-    {&CellKindOf<ListInt>(), "string", "{0}|-2", "[{0} -2]"},
-    {&CellKindOf<ListFloat>(), "string", "{0}.5|2.5", "[{0}.5 2.5]"},
-    {&CellKindOf<ListString>(), "string", "a||{0}", "[a  {0}]"},
-    {&CellKindOf<std::optional<IdCount>>(), "string", "3:{0}", "3:{0}"},
-    {&CellKindOf<ListIdCount>(), "string", "3:{0}|-1", "[3:{0} nil]"},
-    {&CellKindOf<MatrixInt>(), "string", "{0},2|-1", "[[{0} 2] [-1]]"},
-    {&CellKindOf<PairInt>(), "string", "{0}:4", "[{0} 4]"},
-    {&CellKindOf<ListPairInt>(), "string", "{0}:4|-1", "[[{0} 4] []]"},
-    {&CellKindOf<Vector3>(), "string", "{0},2,3,9", "({0}.00, 2.00, 3.00)"},
+    {typeid(int), "int", "{0}", "{0}"},
+    {typeid(float), "float", "{0}.5", "{0}.5"},
+    {typeid(bool), "bool", "true", "true"},
+    {typeid(std::string), "string", "text{0}", "text{0}"},
+    {typeid(ListInt), "string", "{0}|-2", "[{0} -2]"},
+    {typeid(ListFloat), "string", "{0}.5|2.5", "[{0}.5 2.5]"},
+    {typeid(ListString), "string", "a||{0}", "[a  {0}]"},
+    {typeid(std::optional<IdCount>), "string", "3:{0}", "3:{0}"},
+    {typeid(ListIdCount), "string", "3:{0}|-1", "[3:{0} nil]"},
+    {typeid(MatrixInt), "string", "{0},2|-1", "[[{0} 2] [-1]]"},
+    {typeid(PairInt), "string", "{0}:4", "[{0} 4]"},
+    {typeid(ListPairInt), "string", "{0}:4|-1", "[[{0} 4] []]"},
+    {typeid(Vector3), "string", "{0},2,3,9", "({0}.00, 2.00, 3.00)"},
 };
 
 constexpr const char* kDescribe = R"lua(
@@ -67,7 +67,7 @@ TEST(CatalogueTest, Columns) {
         const auto columns = CVO::ColumnsOf(*rowClass);
         EXPECT_FALSE(columns.empty()) << rowClass->GetName();
         for (const Column& column : columns) {
-            const auto& sample = *std::ranges::find(kSamples, column.kind, &CellSample::kind);
+            const auto& sample = *std::ranges::find(kSamples, column.type, &CellSample::field);
             const std::string number = Text::From(++columnCount);
             titles += column.title + " ";
             types += sample.type + std::string(" ");

@@ -88,9 +88,11 @@ TEST_F(TablesTest, WithoutFilesATableIsEmpty) {
 TEST_F(TablesTest, OneBadCellSpoilsOnlyItsRow) {
     OpenTables files("scene", "key dynamicObjectGroup\nint string\n1 3|x\n2 3|4\n");
     SceneCTable scenes;
-    EXPECT_THROW(scenes.Init(), Error);
+    const std::string problem =
+        "The table scene, line 3, column dynamicObjectGroup: \"x\" is not a whole number in range";
+    EXPECT_EQ(ErrorOf([&] { scenes.Init(); }), problem);
     EXPECT_EQ(scenes.getByID(2)->Key, 2);
-    EXPECT_THROW(scenes.getByID(1), Error);
+    EXPECT_EQ(ErrorOf([&] { scenes.getByID(1); }), problem);
     log.Take();  // the columns that this file lacks
 }
 
@@ -141,7 +143,7 @@ TEST_F(TablesTest, Settings) {
     const std::pair<const char*, const char*> broken[] = {
         {"pace 2", "The table settings has no key speed"},
         {"speed 2\nspeed 3", "The table settings has the key speed twice"},
-        {"speed fast", "\"fast\" is not a number in range"},
+        {"speed fast", "The table settings, key speed: \"fast\" is not a number in range"},
     };
     for (const auto& [rows, problem] : broken) {
         OpenTables files("settings", std::string("key value\nstring string\n") + rows);
