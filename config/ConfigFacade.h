@@ -24,6 +24,11 @@ public:
         return &loadTable<Table>();
     }
 
+    /// For the bundle builder: the class of the rows in the table "skill", null when only scripts know it;
+    /// and that of the table itself if it is one of settings.
+    static const Type* FindRowClass(const std::string& table);
+    static const Type* FindSettings(const std::string& table);
+
     void Swap(Tables& others) { m_Tables.swap(others.m_Tables); }  ///< tests bring tables of their own
 
 private:

@@ -1,5 +1,6 @@
 #include "lua/ScriptState.h"
 
+#include <cstring>
 #include <lua.hpp>
 
 #include "engine/core/Error.h"
@@ -106,6 +107,18 @@ ScriptState::~ScriptState() {
 }
 ScriptState* ScriptState::Current() {
     return g_Current;
+}
+
+void ScriptState::CheckSyntax(std::string_view text) {
+    constexpr const char* kPlace = "line";  // Lua writes "line:5: ..."
+    const std::unique_ptr<lua_State, void (*)(lua_State*)> lua(luaL_newstate(), &lua_close);
+    try {
+        LoadText(lua.get(), text, kPlace);
+    } catch (const Error& error) {
+        std::string message = error.Message();
+        if (message.starts_with(kPlace)) message[std::strlen(kPlace)] = ' ';
+        throw Error(message);
+    }
 }
 
 Value ScriptState::Run(std::string_view text, const std::string& chunkName) {

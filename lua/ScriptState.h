@@ -36,6 +36,8 @@ public:
     ~ScriptState();
     static ScriptState* Current();  ///< the client's; null without one
 
+    /// For those who ship scripts and do not run them: what is no Lua is an Error, "line 5: ...".
+    static void CheckSyntax(std::string_view text);
     /// Runs a text and answers its first result. The chunk's name stands in error messages: "name:12: ...".
     Value Run(std::string_view text, const std::string& chunkName);
     /// For the developer's own scripts: unlike those of the game they may leave it, with `io` and the like.

@@ -8,10 +8,12 @@
 namespace {
 
 constexpr const char* kHelp =
-    "halcyon-pack --output DIR --builtin FILE [--settings FILE] [--sign KEY --version TEXT] SOURCE...\n"
+    "halcyon-pack --output DIR --builtin FILE [--settings FILE] [--sign KEY --version TEXT] [--strict]\n"
+    "             SOURCE...\n"
     "\n"
     "Packs the content of the source folders for the client: bundles and their list into DIR, and the\n"
-    "built-in file. The settings hold the key of the bundles.\n"
+    "built-in file. The settings hold the key of the bundles. What the client could not read is told, and\n"
+    "nothing is written. Names in tables that nothing has yet are told too, and fail only with --strict.\n"
     "\n"
     "For clients with a BundleListKey, the list has to be signed with the private half of that key (openssl\n"
     "genpkey -algorithm ed25519), for the ResVersion that the account service will announce.\n";
@@ -25,6 +27,10 @@ int main(int count, char** arguments) {
         for (int i = 1; i < count; ++i) {
             const std::string argument = arguments[i];
             if (argument == "--help") return std::fputs(kHelp, stdout) < 0;
+            if (argument == "--strict") {
+                packer.isStrict = true;
+                continue;
+            }
             if (!argument.starts_with("--")) {
                 packer.sources.push_back(argument);
                 continue;

@@ -1,10 +1,23 @@
 #pragma once
 
+#include "config/catalogue/Naming.h"
 #include "config/table/Helper_Parse.h"
 #include "config/table/KVClientCTable.h"
 
 // Settings that stand alone. A getter's name tells what it is; its field below names the key.
 namespace halcyon {
+
+/// What the values of these keys name; see COLUMN_NAMING.
+constexpr std::pair<const char*, const char*> kNamingSettings[] = {
+    {"dodgeAudio", Naming::Sound},
+    {"maleDeathAudio", Naming::Sound},
+    {"femaleDeathAudio", Naming::Sound},
+    {"walkAudio", Naming::Sound},
+    {"buildAction", Naming::Template},
+    {"buildFinishEffect", Naming::Template},
+    {"repairBuildingEffect", Naming::Template},
+    {"presetBuildingEffect", Naming::Template},
+};
 
 class FightBaseCTable final : public KVClientCTable {
     HALCYON_CLASS(FightBaseCTable, KVClientCTable)

@@ -19,9 +19,10 @@ CellReader ReaderOf(T CVO::*field);
 
 /// A field of a row class and the column that fills it.
 struct Column {
-    const char* name;      ///< of the field, also for scripts
-    std::string title;     ///< in the table
-    std::type_index type;  ///< of the field
+    const char* name;                ///< of the field, also for scripts
+    std::string title;               ///< in the table
+    std::type_index type;            ///< of the field
+    std::vector<const char*> names;  ///< see COLUMN_NAMING
     CellReader read;
 };
 
@@ -32,6 +33,7 @@ struct Column {
 ///         HALCYON_ROW(SkillLvCVO)
 ///         COLUMN(int, SkillGroup);                 // "skillGroup" in the table, row.SkillGroup in scripts
 ///         COLUMN_TITLED(int, mouthId, "mouseId");  // where the title is not the name
+///         COLUMN_NAMING(std::string, Sound, "Audio/{0}.mp3");  // the bundle builder looks for what it names
 ///     };
 ///
 /// HALCYON_TABLE (ConfigFacade.h) describes the class, HALCYON_DESCRIBE_ROW one whose table has another
@@ -56,8 +58,8 @@ public:
     template <class Row>
     static bool Announce() {
         std::vector<Column> columns;
-        Row::ListFields([&]<class T>(T Row::*field, const char* name, const char* title = "") {
-            columns.push_back({name, title, typeid(T), ReaderOf(static_cast<T CVO::*>(field))});
+        Row::ListFields([&]<class T>(T Row::*field, const char* name, const char* title = "", auto... names) {
+            columns.push_back({name, title, typeid(T), {names...}, ReaderOf(static_cast<T CVO::*>(field))});
         });
         Announce(Row::StaticType(), std::move(columns));
         return ClassBuilder<Row>::Extend([](ClassBuilder<Row>& type) {
@@ -86,6 +88,13 @@ public:                       \
     HALCYON_LISTED(name) Type name {}
 #define COLUMN_TITLED(Type, name, title) \
     HALCYON_LISTED(name, title) Type name {}
+
+/// The cells name something that has to be there, which the bundle builder looks for. Each text that follows
+/// is what the client makes of a cell, {0}: the path of an asset, "Audio/{0}.mp3", or a row of another table
+/// by its key, "skill:{0}". Where "|" stands between two, one of them is enough. "=" begins a name that the
+/// row itself has.
+#define COLUMN_NAMING(Type, name, ...) \
+    HALCYON_LISTED(name, "", __VA_ARGS__) Type name {}
 
 /// In a .cpp: opens the description of a row's class.
 #define HALCYON_DESCRIBE_ROW(Class)                                                    \

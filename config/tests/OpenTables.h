@@ -6,6 +6,7 @@
 #include "engine/asset/Bundle.h"
 #include "engine/asset/BundleFile.h"
 #include "engine/asset/BundleWriter.h"
+#include "engine/core/Error.h"
 #include "engine/core/Text.h"
 
 namespace halcyon::test {
@@ -16,9 +17,11 @@ public:
     /// The texts of tables by name. One without tabs has a blank between two cells.
     explicit OpenTables(const std::map<std::string, std::string>& tables) {
         BundleWriter writer;
-        for (const auto& [name, text] : tables)
-            Add(writer, name,
-                TableWriter(text.find('\t') == text.npos ? Text::Replace(text, " ", "\t") : text));
+        for (const auto& [name, text] : tables) {
+            const TableWriter files(text.find('\t') == text.npos ? Text::Replace(text, " ", "\t") : text);
+            if (!files.problems.empty()) throw Error(name + ": " + files.problems.front());
+            Add(writer, name, files);
+        }
         Open(writer);
     }
     OpenTables(const std::string& name, const std::string& text)

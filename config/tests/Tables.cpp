@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <random>
 
+#include "config/ConfigFacade.h"
 #include "config/catalogue/HomeTables.h"
 #include "config/catalogue/MediaTables.h"
 #include "config/catalogue/SceneTables.h"
@@ -151,18 +152,33 @@ TEST_F(TablesTest, Settings) {
     }
 }
 
-TEST_F(TablesTest, TheWriterNamesTheLine) {
-    const std::pair<const char*, const char*> broken[] = {
-        {"id\nint\n1", "line 1: there is no column \"key\""},
-        {"key", "a table begins with a line of titles and one of types"},
-        {"key\ndate", "line 2: there is no type \"date\""},
-        {"key\nint\n1\nx", "line 4: \"x\" is not a whole number in range"},
-        {"key\nint\n1\t2", "line 3: there are 2 cells for 1 columns"},
-        {"key\nstring\na\\b", "line 3: a backslash stands before t, n or another backslash"},
-        {"key\nstring\n\xFF", "line 3: the text is not UTF-8"},
+TEST_F(TablesTest, TheWriterNamesThePlaceOfEachProblem) {
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"key", {"a table begins with a line of titles and one of types"}},
+        {"id\tname\nint\tdate\n1\t2",
+         {"line 1: there is no column \"key\"", "line 2, column name: there is no type \"date\""}},
+        {"key\nint\nx\n1\t2\n3",
+         {"line 3, column key: \"x\" is not a whole number in range",
+          "line 4: there are 2 cells for 1 columns"}},
+        {"key\nstring\na\\b\n\xFF",
+         {"line 3, column key: a backslash stands before t, n or another backslash",
+          "line 4: the text is not UTF-8"}},
     };
-    for (const auto& [text, problem] : broken)
-        EXPECT_EQ(ErrorOf([&] { TableWriter writer(text); }), problem);
+    for (const auto& [text, problems] : cases)
+        EXPECT_EQ(TableWriter(text).problems, problems) << text;
+}
+
+TEST_F(TablesTest, TheWriterReadsEachRowAsTheClientDoes) {
+    const TableWriter table(
+        "id\tkey\tsceneID\tcoordinate\nint\tint\tint\tstring\n1\t1\t4\t6.5,0\n2\t2\t4\t6.5|0\n3\t01\t4\t-1|x",
+        Tables::FindRowClass("transport"));
+    EXPECT_EQ(table.problems,
+              (std::vector<std::string>{"line 1: there is no column \"sceneId\"",
+                                        "line 3, column coordinate: \"6.5,0\" is not a number in range",
+                                        "line 5, column key: line 3 has 1, too",
+                                        "line 5, column coordinate: \"x\" is not a number in range"}));
+    EXPECT_EQ(TableWriter("key\tvalue\nstring\tint\na\t1", Tables::FindRowClass("fightBase")).problems,
+              std::vector<std::string>{"line 2, column value: the type has to be string"});
 }
 
 TEST_F(TablesTest, TheFilesHaveTheFormOfTheExport) {

@@ -32,11 +32,11 @@ public:
     }
     Ptr<Counted> FindAsset(std::string_view path, const Type& type) override {
         PackedAsset* needed = AssetIndex::Find(path, type, &m_Asset.GetBundle());
-        if (!needed) throw Error("there is no " + type.GetName() + " " + std::string(path));
-        if (ContentWatcher::current) ContentWatcher::current->OnReference(m_Asset, *needed);
-        const Ptr<Asset> object = needed->Get(type);
-        if (!object) throw Error("there is no sound " + type.GetName() + " " + std::string(path));
-        return object;
+        if (needed && ContentWatcher::current) ContentWatcher::current->OnReference(m_Asset, *needed);
+        const Ptr<Asset> object = needed ? needed->Get(type) : nullptr;
+        if (object || (ContentWatcher::current && ContentWatcher::current->HasToldOf(path))) return object;
+        throw Error((needed ? "there is no sound " : "there is no ") + type.GetName() + " " +
+                    std::string(path));
     }
     void Report(const std::string& problem) override { Tell(m_Asset, LogKind::Warning, problem); }
 

@@ -60,6 +60,8 @@ public:
     virtual ~ContentWatcher() = default;
     virtual void OnReference(const PackedAsset& asset, const PackedAsset& needed) = 0;
     virtual void OnProblem(const PackedAsset& asset, const std::string& problem) = 0;
+    /// Whether that asset has a problem of its own. Then it is none of those who need it.
+    virtual bool HasToldOf(std::string_view /*path*/) const { return false; }
 
     static inline ContentWatcher* current = nullptr;
 };

@@ -17,7 +17,7 @@ std::vector<std::string> ReadLines(const std::vector<std::string>& sources, cons
     std::vector<std::string> lines;
     for (const std::string& source : sources) {
         if (!Files::Exists(source + "/" + file)) continue;
-        const std::string text = Files::Read(source + "/" + file);
+        const std::string text = Files::ReadText(source + "/" + file);
         for (std::string_view line : Text::Split(text, "\n"))
             if (line = Text::Trim(line); !line.empty()) lines.emplace_back(line);
     }

@@ -43,7 +43,8 @@ BundleRules::BundleRules(const std::vector<std::string>& sources, Problems& prob
     for (const ContentFile& file : FindContent(sources, "bundles"))
         rules[0].Add(file, Pieces(), problems);
     CheckContent(rules, problems);
-    if (!problems.empty()) return;
+    std::erase_if(rules[0].assets,
+                  [&](const BundleWriter::Asset& asset) { return problems.IsAbout(asset.name); });
     const Ptr<Bundle> opened = rules[0].Open();
     for (const Ptr<Asset>& project : opened->LoadAll(XBundleConfig::StaticType()))
         m_Projects.push_back(project.As<XBundleConfig>());
@@ -52,8 +53,9 @@ BundleRules::BundleRules(const std::vector<std::string>& sources, Problems& prob
     for (const Ptr<XBundleConfig>& project : m_Projects)
         for (const XBundleNameConfig& rule : project->bundleNameList)
             if (!rule.bundleName.starts_with(PrefixOf(*project)))
-                problems.push_back("bundles/" + project->GetPath() + ": the name " + rule.bundleName +
-                                   " does not begin with " + PrefixOf(*project));
+                problems.Add({project->GetPath(), "bundles/" + project->GetPath()},
+                             "the name " + rule.bundleName + " does not begin with " + PrefixOf(*project));
+    m_AreComplete = problems.GetAll().empty();
 }
 
 std::optional<std::string> BundleRules::Find(std::string_view path) const {

@@ -12,6 +12,8 @@ namespace halcyon {
 class BundleRules {
 public:
     BundleRules(const std::vector<std::string>& sources, Problems& problems);
+    /// Whether none of them is missing for its own problems.
+    bool AreComplete() const { return m_AreComplete; }
 
     /// The bundle's name, empty for none; nothing when no rule tells. The longest folder holds.
     std::optional<std::string> Find(std::string_view path) const;
@@ -24,6 +26,7 @@ public:
 
 private:
     std::vector<Ptr<XBundleConfig>> m_Projects;
+    bool m_AreComplete;
 };
 
 /// By the beginning of the name, as the client tells it.

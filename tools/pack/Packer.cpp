@@ -22,10 +22,6 @@
 namespace halcyon {
 namespace {
 
-void ThrowIfAny(const Problems& problems) {
-    if (!problems.empty()) throw Error(Text::Join(problems, "\n"));
-}
-
 std::string ReadIfThere(const std::string& file) {
     return Files::Exists(file) ? Files::Read(file) : std::string();
 }
@@ -58,17 +54,16 @@ std::string Packer::Run() {
     const std::string stampFile = output + "/packed", stamp = Stamp();
     if (ReadIfThere(stampFile) == stamp && Files::Exists(builtInFile)) return {};
 
+    // Each step goes on with what the steps before have left, so that all problems are told at once.
     Problems problems;
     const BundleRules rules(sources, problems);
-    ThrowIfAny(problems);
     std::vector<PlannedBundle> bundles = Plan(rules, problems);
-    ThrowIfAny(problems);
     JoinPictures(rules, bundles, problems);
-    ThrowIfAny(problems);
     BakeRecipes(bundles, problems);
-    ThrowIfAny(problems);
     CheckContent(bundles, problems);
-    ThrowIfAny(problems);
+    std::vector<std::string> told = problems.GetAll();
+    std::ranges::copy(problems.GetDoubts(), std::back_inserter(told));
+    if (!problems.GetAll().empty() || (isStrict && !told.empty())) throw Error(Text::Join(told, "\n"));
 
     const PlannedBundle builtIn = std::move(bundles.front());
     bundles.erase(bundles.begin());
@@ -91,23 +86,25 @@ std::string Packer::Run() {
     Files::Write(Folder() + "BundleList.txt", listText);
     if (changed > 0) DeleteOtherBundles({old, list});
     Files::Write(stampFile, stamp);
-    return "Packed " + Text::From(changed) + " of " + Text::From(list.Size()) + " bundles";
+    told.push_back("Packed " + Text::From(changed) + " of " + Text::From(list.Size()) + " bundles");
+    return Text::Join(told, "\n");
 }
 
 /// The built-in file first, then the bundles by name.
 std::vector<PlannedBundle> Packer::Plan(const BundleRules& rules, Problems& problems) const {
-    const Pieces pieces(sources);
+    const Pieces pieces(sources, problems);
     PlannedBundle builtIn;
     for (const ContentFile& file : FindContent(sources, "builtin"))
         builtIn.Add(file, pieces, problems);
 
-    std::map<std::string, PlannedBundle> bundles;
+    std::map<std::string, PlannedBundle> bundles;  // one without a name for what no rule knows
     for (const ContentFile& file : FindContent(sources, "content")) {
         const std::optional<std::string> name = rules.Find(file.path);
-        if (!name)
-            problems.push_back(file.file + ": no rule in the folder \"bundles\" tells its bundle");
-        else if (!name->empty())
-            bundles[*name].Add(file, pieces, problems);
+        if (!name && rules.AreComplete())
+            problems.Add(file, "no rule in the folder \"bundles\" tells its bundle");
+        if (name && name->find(',') != name->npos)
+            problems.Add(file, "its bundle would be " + *name + ", and a comma ends a name in their list");
+        if (name != "") bundles[name.value_or("")].Add(file, pieces, problems);
     }
     std::vector<PlannedBundle> all{std::move(builtIn)};
     for (auto& [name, bundle] : bundles) {
@@ -198,7 +195,7 @@ void Packer::DeleteOtherBundles(const std::vector<BundleDict>& releases) const {
 /// Changes with every file that is read, with the keys, and with this program: its classes are what content
 /// is checked by.
 std::string Packer::Stamp() const {
-    std::string facts = key + signKey + resVersion + output + builtInFile;
+    std::string facts = key + signKey + resVersion + output + builtInFile + (isStrict ? "strict" : "");
     const auto add = [&](const std::string& file) {
         facts += "\n" + file + " " + Text::From(std::filesystem::file_size(file)) + " " +
                  Text::From(std::filesystem::last_write_time(file).time_since_epoch().count());

@@ -17,9 +17,10 @@ public:
     std::string builtInFile;
     std::string key;                  ///< of the bundles, 16 letters
     std::string signKey, resVersion;  ///< the list is signed with this key for that version, if there is one
+    bool isStrict = false;            ///< refuses also what names something that is not there yet
 
-    /// Answers in a line what it did, nothing when nothing has changed. An Error has a line for each problem,
-    /// and leaves what was packed before as it was.
+    /// Answers what it did, behind a line for each name that nothing has; nothing when nothing has changed.
+    /// An Error has a line for each problem, and leaves what was packed before as it was.
     std::string Run();
 
 private:

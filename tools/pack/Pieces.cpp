@@ -9,7 +9,7 @@
 #include "assets/XBundleUtils.h"
 #include "engine/core/Error.h"
 #include "engine/platform/Files.h"
-#include "tools/pack/PlannedBundle.h"
+#include "tools/pack/Content.h"
 
 namespace halcyon {
 namespace {
@@ -87,9 +87,15 @@ void Settle(Json& object, const std::filesystem::path& place) {
 
 }  // namespace
 
-Pieces::Pieces(const std::vector<std::string>& sources) {
-    for (const ContentFile& file : FindContent(sources, kFolder))
-        m_Files[XBundleUtils::GetPathNoExt(file.path)] = file.file;
+Pieces::Pieces(const std::vector<std::string>& sources, Problems& problems) {
+    for (const ContentFile& file : FindContent(sources, kFolder)) {
+        Json& piece = m_Pieces[XBundleUtils::GetPathNoExt(file.path)];
+        try {
+            piece = Json::Parse(Files::ReadText(file.file));
+        } catch (const Error& error) {
+            problems.Add(file, error.Message());
+        }
+    }
 }
 
 Json Pieces::Expand(const Json& root) const {
@@ -106,11 +112,12 @@ Json Pieces::Make(const Json& written, const Trail& trail) const {
 }
 
 Json Pieces::MakePiece(const std::string& name, Trail trail) const {
-    const auto file = m_Files.find(name);
-    if (file == m_Files.end()) throw Error("there is no piece " + name);
+    const auto found = m_Pieces.find(name);
+    if (found == m_Pieces.end()) throw Error("there is no piece " + name);
+    const Json& written = found->second;
+    if (!written) throw IsBroken();
     if (std::ranges::count(trail, name)) throw Error("the piece " + name + " is made from itself");
     trail.push_back(name);
-    const Json written = Json::Parse(Files::Read(file->second), file->second);
     Json piece = Make(written, trail);
     if (!written["name"]) piece["name"] = name.substr(name.rfind('/') + 1);
     return piece;

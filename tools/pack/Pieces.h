@@ -8,17 +8,23 @@
 
 namespace halcyon {
 
+class Problems;
+
 /// The short forms of hand-written templates and scenes (sample/README.md shows them), and the shared pieces
 /// that they name. The client knows none of this: it gets the long form of engine/scene/TreeReader.h.
 class Pieces {
 public:
     static constexpr const char* kFolder = "pieces";
 
+    Pieces() = default;
     /// A piece's name is its file's path below that folder of a source, without the extension.
-    explicit Pieces(const std::vector<std::string>& sources = {});
+    Pieces(const std::vector<std::string>& sources, Problems& problems);
 
     /// The long form of a tree of objects.
     Json Expand(const Json& root) const;
+
+    /// What Expand throws for a piece that is a problem by itself.
+    struct IsBroken {};
 
 private:
     using Trail = std::vector<std::string>;  ///< the pieces being made, the outermost first
@@ -28,7 +34,7 @@ private:
     void Override(Json& object, const Json& written, const Trail& trail) const;
     void OverrideBelow(Json& object, const std::string& path, const Json& written, const Trail& trail) const;
 
-    std::map<std::string, std::string> m_Files;
+    std::map<std::string, Json> m_Pieces;  // null for one that cannot be read
 };
 
 }  // namespace halcyon

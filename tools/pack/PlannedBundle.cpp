@@ -1,11 +1,10 @@
 #include "tools/pack/PlannedBundle.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <map>
 
 #include "assets/XBundleUtils.h"
-#include "config/table/TableWriter.h"
+#include "config/ConfigFacade.h"
 #include "engine/asset/Assets.h"
 #include "engine/asset/BundleFile.h"
 #include "engine/asset/PackJson.h"
@@ -16,56 +15,57 @@
 #include "engine/navigation/NavMap.h"
 #include "engine/object/Nothing.h"
 #include "engine/platform/Files.h"
+#include "lua/ScriptState.h"
 #include "tools/pack/Baker.h"
+#include "tools/pack/CheckTables.h"
 #include "tools/pack/Pieces.h"
 
 namespace halcyon {
 
-std::vector<ContentFile> FindContent(const std::vector<std::string>& sources, const std::string& folder) {
-    std::vector<ContentFile> files;
-    for (const std::string& source : sources) {
-        const std::filesystem::path root = std::filesystem::path(source) / folder;
-        if (!std::filesystem::is_directory(root)) continue;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(root))
-            if (entry.is_regular_file() && !XBundleUtils::IsIngoreFile(entry.path().string()))
-                files.push_back(
-                    {entry.path().lexically_relative(root).generic_string(), entry.path().string()});
-    }
-    std::ranges::stable_sort(files, {}, &ContentFile::path);
-    return files;
-}
+/// Kinds that are packed as they are, but written by people.
+constexpr std::string_view kTexts[] = {".json", ".lua", ".shader", ".txt"};
 
 void PlannedBundle::Add(const ContentFile& file, const Pieces& pieces, Problems& problems) {
-    BundleWriter::Asset asset{file.path, XBundleUtils::GetFileExt(file.path), {}, {}};
+    const std::string kind = XBundleUtils::GetFileExt(file.path),
+                      stem = XBundleUtils::GetPathNoExt(file.path);
     try {
-        if (asset.kind == ".bake") return recipes.push_back(file);
-        if (asset.kind == ".tsv") {
-            const TableWriter table(Files::Read(file.file));
-            const std::string stem = XBundleUtils::GetPathNoExt(file.path);
-            assets.push_back({stem + "Bidx.bytes", ".bytes", table.index, {}});
-            assets.push_back({stem + ".bytes", ".bytes", table.data, {}});
-            files.insert(files.end(), 2, file.file);
+        if (kind == ".bake") return recipes.push_back(file);
+        if (kind == ".tsv") {
+            TableWriter table(Files::ReadText(file.file),
+                              Tables::FindRowClass(XBundleUtils::GetFileName(file.path)));
+            for (const std::string& problem : table.problems)
+                problems.Add(file, problem);
+            Add(file.file, stem + "Bidx.bytes", ".bytes", std::move(table.index));
+            Add(file.file, stem + ".bytes", ".bytes", std::move(table.data));
+            tables.emplace_back(file, std::move(table));
             return;
         }
-        if (asset.kind == ".graph") {
-            const std::string packed = PackJson(Json::Parse(Files::Read(file.file)));
+        if (kind == ".graph") {
+            const std::string packed = PackJson(Json::Parse(Files::ReadText(file.file)));
             const NavMap checked(packed);
-            assets.push_back({XBundleUtils::GetPathNoExt(file.path) + ".bytes", ".bytes", packed, {}});
-            return files.push_back(file.file);
+            return Add(file.file, stem + ".bytes", ".bytes", packed);
         }
-        const AssetKind* kind = AssetKind::Find(asset.kind);
-        if (!kind) throw Error("no kind of asset has the extension \"" + asset.kind + "\"");
-        asset.bytes = Files::Read(file.file);
-        if (kind->isData) {
-            const Json data = Json::Parse(asset.bytes);
-            const bool isTree = asset.kind == ".prefab" || asset.kind == ".scene";
-            asset.bytes = PackJson(isTree ? pieces.Expand(data) : data);
+        const AssetKind* known = AssetKind::Find(kind);
+        if (!known) throw Error("no kind of asset has the extension \"" + kind + "\"");
+        if (known->isData) {
+            const Json data = Json::Parse(Files::ReadText(file.file));
+            const bool isTree = kind == ".prefab" || kind == ".scene";
+            return Add(file.file, file.path, kind, PackJson(isTree ? pieces.Expand(data) : data));
         }
-        assets.push_back(std::move(asset));
-        files.push_back(file.file);
+        std::string bytes =
+            std::ranges::count(kTexts, kind) ? Files::ReadText(file.file) : Files::Read(file.file);
+        if (kind == ".lua") ScriptState::CheckSyntax(bytes);
+        Add(file.file, file.path, kind, std::move(bytes));
     } catch (const Error& error) {
-        problems.push_back(file.file + ": " + error.Message());
+        problems.Add(file, error.Message());
+    } catch (const Pieces::IsBroken&) {
+        problems.Excuse(file.path);
     }
+}
+
+void PlannedBundle::Add(const std::string& file, std::string path, std::string kind, std::string bytes) {
+    assets.push_back({std::move(path), std::move(kind), std::move(bytes), {}});
+    files.push_back(file);
 }
 
 Ptr<Bundle> PlannedBundle::Open() const {
@@ -124,8 +124,9 @@ private:
 
     void OnProblem(const PackedAsset& asset, const std::string& problem) override {
         const Origin origin = m_Origins.at(&asset);
-        m_Problems.push_back(origin.bundle->files[origin.index] + ": " + problem);
+        m_Problems.Add(origin.bundle->SourceOf(origin.index), problem);
     }
+    bool HasToldOf(std::string_view path) const override { return m_Problems.IsAbout(path); }
 
     std::vector<PlannedBundle>& m_Bundles;
     Problems& m_Problems;
@@ -133,12 +134,15 @@ private:
     std::map<const PackedAsset*, Origin> m_Origins;
 };
 
-/// Names are compared without regard to case, here as in the client.
-void CheckNames(const PlannedBundle& bundle, Problems& problems) {
+/// Names are compared without regard to case, here as in the client. The first one stays.
+void CheckNames(PlannedBundle& bundle, Problems& problems) {
     std::map<std::string, std::string> seen;
     for (std::size_t i = 0; i < bundle.assets.size(); ++i) {
         const auto [other, isNew] = seen.emplace(Text::ToLower(bundle.assets[i].name), bundle.files[i]);
-        if (!isNew) problems.push_back(bundle.files[i] + ": it has the same name as " + other->second);
+        if (isNew) continue;
+        problems.Add(bundle.SourceOf(i), "it has the same name as " + other->second);
+        bundle.assets.erase(bundle.assets.begin() + std::ptrdiff_t(i));
+        bundle.files.erase(bundle.files.begin() + std::ptrdiff_t(i--));
     }
 }
 
@@ -152,20 +156,20 @@ void BakeRecipes(std::vector<PlannedBundle>& bundles, Problems& problems) {
         for (const ContentFile& recipe : bundle.recipes) {
             try {
                 for (BundleWriter::Asset& asset :
-                     Bake(Files::Read(recipe.file), XBundleUtils::GetPathNoExt(recipe.path))) {
-                    bundle.assets.push_back(std::move(asset));
-                    bundle.files.push_back(recipe.file);
-                }
+                     Bake(Files::ReadText(recipe.file), XBundleUtils::GetPathNoExt(recipe.path)))
+                    bundle.Add(recipe.file, asset.name, asset.kind, std::move(asset.bytes));
             } catch (const Error& error) {
-                problems.push_back(recipe.file + ": " + error.Message());
+                problems.Add(recipe, error.Message());
             }
         }
 }
 
 void CheckContent(std::vector<PlannedBundle>& bundles, Problems& problems) {
-    for (const PlannedBundle& bundle : bundles)
+    for (PlannedBundle& bundle : bundles)
         CheckNames(bundle, problems);
-    if (problems.empty()) Checker(bundles, problems).LoadAll();
+    Checker opened(bundles, problems);
+    opened.LoadAll();
+    CheckTables(bundles, problems);
 }
 
 }  // namespace halcyon

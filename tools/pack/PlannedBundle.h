@@ -2,37 +2,31 @@
 
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
+#include "config/table/TableWriter.h"
 #include "engine/asset/Bundle.h"
 #include "engine/asset/BundleWriter.h"
+#include "tools/pack/Content.h"
 
 namespace halcyon {
 
 class Pieces;
 
-/// What is wrong with the content, a line for each problem, so that all of it is told at once.
-using Problems = std::vector<std::string>;
-
-/// A file that people, or programs of the build, have made.
-struct ContentFile {
-    std::string path;  ///< below its content folder: the asset's path
-    std::string file;  ///< where it lies
-};
-
-/// All files in `folder` of each source, in the order of their paths.
-std::vector<ContentFile> FindContent(const std::vector<std::string>& sources, const std::string& folder);
-
 /// A bundle before it is written.
 struct PlannedBundle {
     std::string name;
     std::vector<BundleWriter::Asset> assets;
-    std::vector<std::string> files;    ///< where each asset comes from
-    std::vector<ContentFile> recipes;  ///< of what is still to be baked
-    std::set<std::string> needs;       ///< other bundles, directly
+    std::vector<std::string> files;                           ///< where each asset comes from
+    std::vector<ContentFile> recipes;                         ///< of what is still to be baked
+    std::vector<std::pair<ContentFile, TableWriter>> tables;  ///< that are among the assets
+    std::set<std::string> needs;                              ///< other bundles, directly
 
     /// Packs the file in the client's form.
     void Add(const ContentFile& file, const Pieces& pieces, Problems& problems);
+    void Add(const std::string& file, std::string path, std::string kind, std::string bytes);
+    ContentFile SourceOf(std::size_t asset) const { return {assets[asset].name, files[asset]}; }
     Ptr<Bundle> Open() const;
 };
 

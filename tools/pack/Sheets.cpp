@@ -49,7 +49,7 @@ public:
 
     /// Sprites that people have written show the same part of the picture as before.
     void Redirect(BundleWriter::Asset& asset, const std::string& file) const {
-        Json sprite = Json::Parse(Files::Read(file));
+        Json sprite = Json::Parse(Files::ReadText(file));
         const Json texture = std::as_const(sprite)["texture"];
         if (texture.GetKind() != Json::Kind::Text) return;
         const auto place = m_Places.find(Text::ToLower(texture.Text()));
@@ -84,8 +84,7 @@ private:
         }
         PlannedBundle& bundle = *joined.front().bundle;
         const Picture used = texture->GetPicture({0, 0, texture->GetWidth(), height});
-        bundle.files.push_back(bundle.files[joined.front().index]);
-        bundle.assets.push_back({sheet, ".png", EncodePng(used), {}});
+        bundle.Add(bundle.files[joined.front().index], sheet, ".png", EncodePng(used));
     }
 
     static void Point(Json& sprite, const Place& place) {
@@ -112,7 +111,7 @@ void JoinPictures(const BundleRules& rules, std::vector<PlannedBundle>& bundles,
                 try {
                     visit(bundle, i);
                 } catch (const Error& error) {
-                    problems.push_back(bundle.files[i] + ": " + error.Message());
+                    problems.Add(bundle.SourceOf(i), error.Message());
                 }
             }
     };
@@ -131,7 +130,6 @@ void JoinPictures(const BundleRules& rules, std::vector<PlannedBundle>& bundles,
         folders[folder].joined.push_back({&bundle, i});
         folders[folder].pictures.push_back(Make<Sprite>(Make<Texture>(picture), Rect{}));
     });
-    if (!problems.empty()) return;
 
     Sheets sheets;
     for (const auto& [path, folder] : folders)

@@ -22,7 +22,7 @@ protected:
              FindContent({HALCYON_SOURCE "/sample", HALCYON_BUILD "/made"}, "content"))
             if (file.path.starts_with("Monster/Puddle/")) bundles[1].Add(file, Pieces(), problems);
         BakeRecipes(bundles, problems);
-        ASSERT_EQ(problems, Problems());
+        ASSERT_EQ(problems.GetAll(), std::vector<std::string>());
         m_Bundle = bundles[1].Open();
 
         const Ref<Camera> camera = SceneObject::New("Camera")->AddComponent<Camera>();

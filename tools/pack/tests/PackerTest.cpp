@@ -5,10 +5,12 @@
 #include "assets/ABEncryption.h"
 #include "assets/ListSignature.h"
 #include "assets/XBundleUtils.h"
+#include "config/table/TableWriter.h"
 #include "engine/asset/Assets.h"
 #include "engine/asset/BundleManifest.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
 #include "engine/render/Sprite.h"
@@ -190,6 +192,10 @@ TEST_F(PackerTest, RefusesWhatTheClientWouldNotUnderstand) {
         {"content/UI/A.png", "no picture", "not a PNG or JPEG picture"},
         {"content/UI/A.mp3", "ID3 and then no sound", "this is no mp3 sound"},
         {"content/UI/A.mp4", "no video", "this is no mp4 video"},
+        {"content/UI/A.lua", "local a = 1\na +", "line 2: syntax error near '+'"},
+        {"content/Config/A,b.txt", "text", "a comma ends a name in their list"},
+        {"content/Config/skillBase.tsv", "key\tvalue\nstring\tstring\nsearchEnemyMinExecuteTime\tsoon",
+         "key searchEnemyMinExecuteTime: \"soon\" is not a whole number in range"},
         {"content/UI/A.doc", "text", "no kind of asset has the extension \".doc\""},
         {"content/UI/MENU.prefab", "{}", "it has the same name as"},
         {"content/UI/Icon/gold.png", "", "it has the same name as"},
@@ -214,6 +220,58 @@ TEST_F(PackerTest, RefusesWhatTheClientWouldNotUnderstand) {
         Remove(path);
     }
     EXPECT_EQ(Files::Read(m_Packer.builtInFile), before);
+}
+
+TEST_F(PackerTest, TellsAllProblemsAtOnceAndEachOnlyOnce) {
+    const std::string broken = "{\"name\": }";
+    Write("bundles/b.asset", broken);
+    Write("pieces/Word.piece", broken);
+    Write("content/UI/Icon/Gold.mat", broken);  // which "Menu" needs
+    Write("content/UI/B.prefab", R"({"from": "Word"})");
+    Write("content/UI/C.prefab", R"({"components": [{"class": "Image", "sprite": "UI/B.png"}]})");
+    Write("content/New/A.prefab", R"({"components": [{"class": "XMenu"}]})");
+    Write("content/Config/petItem.tsv", "key\tcaptureProbability\tadd\nint\tstring\tint\n1\t4:4o1\ttwo");
+    std::set<std::string> told;
+    try {
+        m_Packer.Run();
+    } catch (const Error& error) {
+        for (const std::string_view line : Text::Split(error.Message(), "\n")) {
+            const std::string_view path = line.substr(line.find("/sample/") + 1);
+            EXPECT_TRUE(told.emplace(path.substr(0, path.find(": JSON"))).second) << line;
+        }
+    }
+    const std::set<std::string> expected{
+        "sample/bundles/b.asset",
+        "sample/pieces/Word.piece",
+        "sample/content/UI/Icon/Gold.mat",
+        "sample/content/UI/C.prefab: .: Image.sprite: there is no Sprite UI/B.png",
+        "sample/content/New/A.prefab: .: there is no component XMenu",
+        "sample/content/Config/petItem.tsv: line 1: there is no column \"addProbability\"",
+        "sample/content/Config/petItem.tsv: line 3, column captureProbability: \"4o1\" is not a whole number "
+        "in range",
+        "sample/content/Config/petItem.tsv: line 3, column add: \"two\" is not a whole number in range",
+    };
+    EXPECT_EQ(told, expected);
+}
+
+TEST_F(PackerTest, EditorsMayAddAMarkAndOtherLineEnds) {
+    const auto write = [this](const std::string& path, const std::string& text) {
+        Write(path, "\xEF\xBB\xBF" + Text::Replace(text, "\n", "\r\n"));
+    };
+    write("bundles/d.asset", "{\"class\": \"XBundleConfig\",\n\"dirBundleList\": [{\"dir\": \"New\"}]}");
+    write("pieces/Word.piece", "{\n}");
+    write("content/New/A.prefab", "{\n\"from\": \"Word\"}");
+    write("content/New/A.lua", "return 1\n");
+    write("content/New/names.tsv", "key\tname\nint\tstring\n5\tabc\n");
+    write("splay_sload.txt", "New/A.lua\n");
+    m_Packer.Run();
+    const BundleDict list = ReadList();
+    EXPECT_TRUE((*list.Find("c_new.bundle"))->isBaseBundle);
+    ABEncryption::SetAssetBundleDecryptKey(m_Packer.key);
+    const Ptr<Bundle> opened = Open(list, "c_new.bundle");
+    EXPECT_EQ(opened->Load<TextAsset>("New/A.lua")->GetBytes(), "return 1\n");
+    EXPECT_EQ(opened->Load<TextAsset>("New/names.bytes")->GetBytes(),
+              TableWriter("key\tname\nint\tstring\n5\tabc\n").data);
 }
 
 }  // namespace

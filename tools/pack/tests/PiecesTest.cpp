@@ -3,6 +3,7 @@
 #include "engine/core/Error.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
+#include "tools/pack/Content.h"
 #include "tools/pack/Pieces.h"
 
 namespace halcyon {
@@ -16,7 +17,8 @@ std::string Expand(std::string_view written) {
                  R"({"Button": {"label": "./Word"}, "children": [{"from": "Word"}]})");
     Files::Write(source.path + "/pieces/Loop.piece", R"({"children": [{"from": "Loop"}]})");
     try {
-        return Pieces({source.path}).Expand(Json::Parse(written)).Write();
+        Problems problems;
+        return Pieces({source.path}, problems).Expand(Json::Parse(written)).Write();
     } catch (const Error& error) {
         return error.Message();
     }

@@ -12,20 +12,16 @@ namespace {
 /// The text of a table becomes the two files that the client reads.
 TEST(TableTest, PacksTables) {
     const TemporaryFolder folder;
-    const std::string file = folder.path + "/pet.tsv", text = "key\tname\nint\tstring\n5\tPuddle\n";
+    const std::string file = folder.path + "/names.tsv", text = "key\tname\nint\tstring\n5\tPuddle\n";
     Files::Write(file, text);
     PlannedBundle bundle;
     Problems problems;
-    bundle.Add({"Config/pet.tsv", file}, Pieces(), problems);
+    bundle.Add({"Config/names.tsv", file}, Pieces(), problems);
     ASSERT_EQ(bundle.assets.size(), 2u);
-    EXPECT_EQ(bundle.assets[0].name, "Config/petBidx.bytes");
+    EXPECT_EQ(bundle.assets[0].name, "Config/namesBidx.bytes");
     EXPECT_EQ(bundle.assets[0].bytes, TableWriter(text).index);
-    EXPECT_EQ(bundle.assets[1].name, "Config/pet.bytes");
+    EXPECT_EQ(bundle.assets[1].name, "Config/names.bytes");
     EXPECT_EQ(bundle.assets[1].bytes, TableWriter(text).data);
-
-    Files::Write(file, "key\nint\nPuddle\n");
-    bundle.Add({"Config/pet.tsv", file}, Pieces(), problems);
-    EXPECT_EQ(problems, Problems{file + ": line 3: \"Puddle\" is not a whole number in range"});
 }
 
 }  // namespace
