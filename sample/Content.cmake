@@ -52,7 +52,7 @@ endforeach()
 halcyon_collect_made(made)
 file(GLOB plain CONFIGURE_DEPENDS ${sample}/plain/*)  # these ship as they are, beside the bundles
 add_custom_target(content ALL
-    COMMAND halcyon-pack --output ${CMAKE_BINARY_DIR}/content --builtin ${CMAKE_BINARY_DIR}/halcyon.builtin
+    COMMAND halcyon-pack --strict --output ${CMAKE_BINARY_DIR}/content --builtin ${CMAKE_BINARY_DIR}/halcyon.builtin
             --settings ${sample}/settings.json ${sample} ${HALCYON_MADE}
     COMMAND ${CMAKE_COMMAND} -E copy_if_different ${sample}/settings.json ${CMAKE_BINARY_DIR}
     COMMAND ${CMAKE_COMMAND} -E copy_if_different ${plain} ${CMAKE_BINARY_DIR}/content

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/catalogue/Naming.h"
 #include "config/table/ClientCTable.h"
 
 // Skills, what a cast shows, skill elements (buffs) and everything that fights. A cast names a SkillLv row,
@@ -12,7 +13,7 @@ struct SkillLvCVO final : CVO {
     HALCYON_ROW(SkillLvCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(int, SkillGroup);               ///< the key of its SkillCVO
+    COLUMN_NAMING(int, SkillGroup, "skill:{0}");
     COLUMN(ListIdCount, CastConsumeItem);  ///< what a cast uses up; to catch a pet, the first one is the ball
 };
 
@@ -22,7 +23,7 @@ struct SkillCVO final : CVO {
     COLUMN(int, Key);
     COLUMN(int, SkillCastType);  ///< 0 is the normal attack
     COLUMN(int, SkillType);
-    COLUMN(int, IndicatorId);
+    COLUMN_NAMING(int, IndicatorId, "skillIndicator:{0}");
     COLUMN(bool, ActionFollowRevolve);
     COLUMN(bool, DamageIsAdd);
     COLUMN(int, DamageAddInterval);  ///< ms that the number with the damage of a whole cast stays
@@ -77,17 +78,17 @@ struct SkillMainShowCVO final : CVO {
     COLUMN(std::string, LoopActionName);
     COLUMN(float, ActionRate);
     COLUMN(int, EffectDelay);  ///< ms
-    COLUMN(ListString, EffectName);
+    COLUMN_NAMING(ListString, EffectName, Naming::SkillEffect);
     COLUMN(bool, EffectTimeFollow);
     COLUMN(bool, EffectFollowRevolve);
     COLUMN(std::string, idleLowerActionName);
     COLUMN(ListFloat, cameraProjectionSizeChange);  ///< a close-up if there are four: view size, duration...
     COLUMN(ListIdCount, uiEffect);
-    COLUMN(std::string, uiEffectTxt);
+    COLUMN_NAMING(std::string, uiEffectTxt, Naming::Text);
     COLUMN(std::string, uiEffectAction);
     COLUMN(ListFloat, emoteId);  ///< an emotion if there are three: delay in seconds, its id, duration
-    COLUMN(std::string, audioContinuou);
-    COLUMN(std::string, audioSingle);
+    COLUMN_NAMING(std::string, audioContinuou, Naming::Sound);
+    COLUMN_NAMING(std::string, audioSingle, Naming::Sound);
     COLUMN(std::string, mountAction);
     COLUMN(std::string, mountOnceAction);
     COLUMN(std::string, mountLoopAction);
@@ -100,15 +101,15 @@ struct SkillAddShowCVO final : CVO {
     COLUMN(int, Key);
     COLUMN(int, AddType);
     COLUMN(ListInt, AddParameter);  ///< what they mean depends on the type
-    COLUMN(std::string, EffectName);
+    COLUMN_NAMING(std::string, EffectName, "Effect/SkillEffect/{0}.prefab|Effect/TrapEffect/{0}.prefab");
     COLUMN(std::optional<IdCount>, ShakeScreen);  ///< a camera shake and its duration
     COLUMN(Vector3, bulletTypeOffset);
     COLUMN(float, bulletShrinkParameter);
-    COLUMN(std::string, audioContinuou);
-    COLUMN(std::string, audioSingle);
+    COLUMN_NAMING(std::string, audioContinuou, Naming::Sound);
+    COLUMN_NAMING(std::string, audioSingle, Naming::Sound);
     COLUMN(ListInt, bulletCurve);
     COLUMN(bool, orientationFollow);
-    COLUMN(std::string, effectEndName);
+    COLUMN_NAMING(std::string, effectEndName, Naming::SkillEffect);
     COLUMN(float, effectZoomRatio);
 };
 
@@ -119,28 +120,28 @@ struct SkillElementCVO final : CVO {
     COLUMN(int, BigType);
     COLUMN(int, SmallType);  ///< within the big type
     COLUMN(int, BuffType);
-    COLUMN(std::string, elementInstantEffect);  ///< when it is applied
-    COLUMN(std::string, elementContinueEffect);
-    COLUMN(std::string, elementLineEffect);
-    COLUMN(std::string, ElementShader);
+    COLUMN_NAMING(std::string, elementInstantEffect, Naming::ElementEffect);  ///< when it is applied
+    COLUMN_NAMING(std::string, elementContinueEffect, Naming::ElementEffect);
+    COLUMN_NAMING(std::string, elementLineEffect, Naming::ElementEffect);
+    COLUMN_NAMING(std::string, ElementShader, "Effect/ElementEffect/{0}.png");
     COLUMN(ListFloat, emoteId);  ///< as in SkillMainShowCVO, but of the target
     COLUMN(ListString, elementParameter);
     COLUMN(bool, isVolumeAdaptive);  ///< the effect grows with the target
-    COLUMN(std::string, audioContinuou);
-    COLUMN(std::string, audioSingle);
-    COLUMN(std::string, criticalAudio);
+    COLUMN_NAMING(std::string, audioContinuou, Naming::Sound);
+    COLUMN_NAMING(std::string, audioSingle, Naming::Sound);
+    COLUMN_NAMING(std::string, criticalAudio, Naming::Sound);
     COLUMN(std::string, elementContinueAction);
     COLUMN(std::string, elementLowerAction);
     COLUMN(std::string, elementMountAction);
     COLUMN(bool, isUnderAttack);
-    COLUMN(std::string, elementEndEffect);
+    COLUMN_NAMING(std::string, elementEndEffect, Naming::ElementEffect);
 };
 
 /// The key is the element id of the server's messages.
 struct SkillElementLvCVO final : CVO {
     HALCYON_ROW(SkillElementLvCVO)
     COLUMN(int, Key);
-    COLUMN(int, GroupId);  ///< the key of its SkillElementCVO
+    COLUMN_NAMING(int, GroupId, "skillElement:{0}");
     COLUMN(int, maxLayer);
 };
 
@@ -151,23 +152,23 @@ struct FightObjectCVO final : CVO {
     COLUMN(int, Key);
     COLUMN(int, GroupId);
     COLUMN(int, ObjectType);
-    COLUMN(std::string, ObjectName);  ///< a language key
-    COLUMN(std::string, ObjectModel);
+    COLUMN_NAMING(std::string, ObjectName, Naming::Text);
+    COLUMN_NAMING(std::string, ObjectModel, Naming::Monster);
     COLUMN(int, Size);
     COLUMN(float, VolumeRadius);
     COLUMN(float, CastCenterPos);  ///< how far north of its position it fights, scaled with the model
     COLUMN_TITLED(ListFloat, deathAnimParam, "objectDeathParam");
     COLUMN(bool, isPlayDieAnim);
-    COLUMN(ListString, birthEffect);
-    COLUMN(ListString, deathEffect);
+    COLUMN_NAMING(ListString, birthEffect, Naming::CommonEffect);
+    COLUMN_NAMING(ListString, deathEffect, Naming::CommonEffect);
     COLUMN(ListInt, hpBarsNum);
     COLUMN(bool, isStatic);  ///< never turns
-    COLUMN(std::string, birthAudio);
-    COLUMN(std::string, runAudio);
+    COLUMN_NAMING(std::string, birthAudio, Naming::Sound);
+    COLUMN_NAMING(std::string, runAudio, Naming::Sound);
     COLUMN(bool, runAudioLoop);
-    COLUMN(std::string, deathAudio);
+    COLUMN_NAMING(std::string, deathAudio, Naming::Sound);
     COLUMN(bool, isPlayBirthAnim);
-    COLUMN(int, petId);  ///< what it becomes when it is caught
+    COLUMN_NAMING(int, petId, "pet:{0}");  ///< what it becomes when it is caught
 
     /// How near a player must be to see its health on the screen.
     int getShowHpBarRange() const { return hpBarsNum.size() > 1 ? hpBarsNum[1] : 1; }

@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "config/catalogue/Naming.h"
 #include "config/table/ClientCTable.h"
 
 // What a character is, wears and carries.
@@ -13,8 +14,8 @@ struct ItemCVO final : CVO {
     HALCYON_ROW(ItemCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(std::string, ItemName);  ///< a language key
-    COLUMN(std::string, ItemIcon);
+    COLUMN_NAMING(std::string, ItemName, Naming::Text);
+    COLUMN_NAMING(std::string, ItemIcon, "sourceList:{0}");
     COLUMN(int, ItemMainType);
     COLUMN(int, ItemSubType);
     COLUMN(int, ItemQuality);
@@ -25,8 +26,8 @@ struct EquipmentCVO final : CVO {
     HALCYON_ROW(EquipmentCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(int, Resources);      ///< the weapon skin
-    COLUMN(int, equipmentType);  ///< the key of its EquipmentTypeCVO
+    COLUMN_NAMING(int, Resources, Naming::Skin);
+    COLUMN_NAMING(int, equipmentType, "equipmentType:{0}");
 };
 
 struct EquipmentTypeCVO final : CVO {
@@ -49,10 +50,10 @@ struct JobCVO final : CVO {
     HALCYON_ROW(JobCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(ListInt, DefaultClothBoy);  ///< fashion ids, like the next
-    COLUMN(ListInt, DefaultClothGirl);
-    COLUMN(int, DefaultWeaponSkin);  ///< of those without a weapon
-    COLUMN(float, JobRange);         ///< of its attacks
+    COLUMN_NAMING(ListInt, DefaultClothBoy, Naming::Fashion);
+    COLUMN_NAMING(ListInt, DefaultClothGirl, Naming::Fashion);
+    COLUMN_NAMING(int, DefaultWeaponSkin, Naming::Skin);  ///< of those without a weapon
+    COLUMN(float, JobRange);                              ///< of its attacks
 };
 
 HALCYON_ENUM_AS(ReplacementType, "ReplacementObjectCVO.ReplacementType", NoHuman = 1, Human)
@@ -63,38 +64,38 @@ struct ReplacementObjectCVO final : CVO {
 
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(int, FightObjectId);  ///< whose look it has
+    COLUMN_NAMING(int, FightObjectId, "fightObject:{0}");  ///< whose look it has
     COLUMN(int, ReplaceType);
-    COLUMN(int, JobId);  ///< of a human
-    COLUMN(std::string, SelfAction);
-    COLUMN(std::string, SelfAudio);
+    COLUMN_NAMING(int, JobId, "job:{0}");  ///< of a human
+    COLUMN_NAMING(std::string, SelfAction, Naming::Template);
+    COLUMN_NAMING(std::string, SelfAudio, Naming::Sound);
 };
 
 struct MountCVO final : CVO {
     HALCYON_ROW(MountCVO)
     COLUMN(int, key);
-    COLUMN(std::string, mountModel);  ///< in the folder "Vehicle/"
+    COLUMN_NAMING(std::string, mountModel, "Vehicle/{0}.prefab");
 };
 
 /// The key is the static id that the server shows one with.
 struct MercenaryCVO final : CVO {
     HALCYON_ROW(MercenaryCVO)
     COLUMN(int, key);
-    COLUMN(std::string, mercenaryName);  ///< a language key
-    COLUMN(ListInt, fashionObject);
-    COLUMN(int, job);
-    COLUMN(int, weapon);  ///< the key of an EquipmentCVO
+    COLUMN_NAMING(std::string, mercenaryName, Naming::Text);
+    COLUMN_NAMING(ListInt, fashionObject, Naming::Fashion);
+    COLUMN_NAMING(int, job, "job:{0}");
+    COLUMN_NAMING(int, weapon, "equipment:{0}");
     COLUMN(int, sex);
 };
 
 struct PetCVO final : CVO {
     HALCYON_ROW(PetCVO)
     COLUMN(int, key);
-    COLUMN(std::string, model);
+    COLUMN_NAMING(std::string, model, Naming::Monster);
     COLUMN(float, zoomRatio);
     COLUMN(float, moveSpeed);  ///< at home
     COLUMN(float, volumeRadius);
-    COLUMN(std::string, name);  ///< a language key
+    COLUMN_NAMING(std::string, name, Naming::Text);
     COLUMN(int, quality);
     COLUMN(int, size);
 };

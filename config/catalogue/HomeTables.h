@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "config/catalogue/Naming.h"
 #include "config/table/ClientCTable.h"
 
 // The player's home and yard. Places and sizes of the home count its grid's cells.
@@ -15,21 +16,21 @@ struct BuildingCVO final : CVO {
     COLUMN(int, buildingSubType);
     COLUMN(ListInt, canBuildEarth);  ///< groups of EarthCVO that it may stand on
     COLUMN(bool, isPlayBuildAnimation);
-    COLUMN(std::string, buildingDisappearEffect);
+    COLUMN_NAMING(std::string, buildingDisappearEffect, Naming::Template);
     COLUMN(std::string, buildingDisappearAction);
     COLUMN(float, answerRange);
-    COLUMN(std::string, repairBuildingRes);  ///< its model in state 1, then in 2 and 3
-    COLUMN(std::string, presetBuildingRes);
-    COLUMN(std::string, pickBuildingRes);
+    COLUMN_NAMING(std::string, repairBuildingRes, Naming::Model);  ///< its model in state 1, then in 2 and 3
+    COLUMN_NAMING(std::string, presetBuildingRes, Naming::Model);
+    COLUMN_NAMING(std::string, pickBuildingRes, Naming::Model);
 };
 
 struct BuildingLevelCVO final : CVO {
     HALCYON_ROW(BuildingLevelCVO)
     COLUMN(int, key);
-    COLUMN(int, buildingGroupId);  ///< the key of its BuildingCVO
+    COLUMN_NAMING(int, buildingGroupId, "building:{0}");
     COLUMN(int, buildingLevel);
     COLUMN(int, buildNeedHomeLevel);
-    COLUMN(std::string, buildingRes);
+    COLUMN_NAMING(std::string, buildingRes, Naming::Building);
     COLUMN(bool, canEdit);
     COLUMN(int, condition);
 
@@ -44,8 +45,8 @@ struct BuildingVariantCVO final : CVO {
     COLUMN(PairInt, areaSize);
     COLUMN(ListPairInt, unwalkableSize);
     COLUMN(ListPairInt, walkableSize);
-    COLUMN(int, variant);        ///< above 0 it ends the name of the model
-    COLUMN(int, buildingGroup);  ///< the key of its BuildingCVO
+    COLUMN(int, variant);  ///< above 0 it ends the name of the model
+    COLUMN_NAMING(int, buildingGroup, "building:{0}");
 
     int getIndex() const override { return buildingGroup; }
     int OccupySpaceWidth() const { return areaSize[0]; }
@@ -67,7 +68,7 @@ struct BuildingVariantCVO final : CVO {
 struct BuildingSkinCVO final : CVO {
     HALCYON_ROW(BuildingSkinCVO)
     COLUMN(int, key);
-    COLUMN(std::string, buildingRes);  ///< in place of the level's
+    COLUMN_NAMING(std::string, buildingRes, Naming::Building);  ///< in place of the level's
 };
 
 /// A part of the home that the player unlocks.
@@ -91,7 +92,7 @@ struct HomeRangeCVO final : CVO {
 struct EarthCVO final : CVO {
     HALCYON_ROW(EarthCVO)
     COLUMN(int, key);
-    COLUMN(std::string, earthRes);
+    COLUMN_NAMING(std::string, earthRes, "Home/Terrain/{0}0.prefab");
     COLUMN(bool, walkable);
     COLUMN(bool, isEdit);  ///< the player may replace it
     COLUMN(int, versionNum);
@@ -103,8 +104,8 @@ struct EarthCVO final : CVO {
 struct PlantCVO final : CVO {
     HALCYON_ROW(PlantCVO)
     COLUMN(int, key);
-    COLUMN(std::string, plantRes);
-    COLUMN(std::string, plantEffect);
+    COLUMN_NAMING(std::string, plantRes, "Home/Crops/{0}0.prefab");
+    COLUMN_NAMING(std::string, plantEffect, "Effect/HomeEffect/{0}1.prefab");
     COLUMN(int, outputSpeed);  ///< minutes for one
 };
 
@@ -122,11 +123,11 @@ struct YardBuildingCVO final : CVO {
     COLUMN(int, buildingType);
     COLUMN(ListFloat, buildingPosition);  ///< x and z
     COLUMN(int, stationNum);              ///< how many can work there
-    COLUMN(std::string, constructionRes);
-    COLUMN(std::string, buildingRes);
-    COLUMN(std::string, constructionEffects);
-    COLUMN(std::string, constructionCompletedEffects);
-    COLUMN(std::string, constructionSkel);
+    COLUMN_NAMING(std::string, constructionRes, Naming::Model);
+    COLUMN_NAMING(std::string, buildingRes, Naming::Model);
+    COLUMN_NAMING(std::string, constructionEffects, Naming::Template);
+    COLUMN_NAMING(std::string, constructionCompletedEffects, Naming::Template);
+    COLUMN_NAMING(std::string, constructionSkel, Naming::Template);
     COLUMN(ListInt, interactionCenter);  ///< x and z from its position, in thousandths
     COLUMN(ListInt, interactionRadius);  ///< width and depth, in thousandths
 
@@ -138,7 +139,7 @@ struct YardBuildingCVO final : CVO {
 struct YardPlantCVO final : CVO {
     HALCYON_ROW(YardPlantCVO)
     COLUMN(int, key);
-    COLUMN(std::string, plantRes);
+    COLUMN_NAMING(std::string, plantRes, "Home/Crops/{0}.prefab");
 };
 
 using BuildingCTable = ClientCTable<BuildingCVO>;

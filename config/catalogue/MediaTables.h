@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/catalogue/Naming.h"
 #include "config/table/NamedCTable.h"
 #include "engine/object/Callback.h"
 
@@ -10,19 +11,19 @@ struct UiAudioCVO final : CVO {
     HALCYON_ROW(UiAudioCVO)
     COLUMN(std::string, UiInterface);  ///< a window
     COLUMN(std::string, UiButton);
-    COLUMN(std::string, AudioName);
+    COLUMN_NAMING(std::string, AudioName, Naming::Sound);
 };
 
 /// The music that plays while a window is open.
 struct UiMusicCVO final : CVO {
     HALCYON_ROW(UiMusicCVO)
     COLUMN(std::string, UiInterface);
-    COLUMN(std::string, MusicName);
+    COLUMN_NAMING(std::string, MusicName, "Music/{0}.mp3");
 };
 
 struct AudioPathCVO final : CVO {
     HALCYON_ROW(AudioPathCVO)
-    COLUMN(std::string, AudioName);
+    COLUMN_NAMING(std::string, AudioName, Naming::Sound);
 };
 
 HALCYON_ENUM(EEmoteUseType, Social = 1, Idle, Hurt)
@@ -45,8 +46,8 @@ struct EmoteResCVO final : CVO {
     COLUMN(int, key);
     COLUMN(int, emoteId);
     COLUMN(bool, isEyesEmoteUniversal);
-    COLUMN(int, eyesId);       ///< the skin of the eyes before
-    COLUMN(int, eyesEmoteId);  ///< and meanwhile
+    COLUMN_NAMING(int, eyesId, Naming::Skin);       ///< the skin of the eyes before
+    COLUMN_NAMING(int, eyesEmoteId, Naming::Skin);  ///< and meanwhile
     COLUMN_TITLED(std::string, isMouthEmoteUniversal, "isMouseEmoteUniversal");
     COLUMN_TITLED(int, mouthId, "mouseId");
     COLUMN_TITLED(int, mouthEmoteId, "mouseEmoteId");  ///< 0 or less leaves the mouth as it is
@@ -65,8 +66,8 @@ struct SourceListCVO final : CVO {
     HALCYON_ROW(SourceListCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(std::string, SourceName);
-    COLUMN(std::string, SourcePath);
+    COLUMN_NAMING(std::string, SourceName, "=sourceList:{0}");
+    COLUMN_NAMING(std::string, SourcePath, "{0}");
 };
 
 /// The template and the script of a window.
@@ -74,8 +75,8 @@ struct UiSourceListCVO final : CVO {
     HALCYON_ROW(UiSourceListCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(std::string, UiName);
-    COLUMN(std::string, PrefabPath);
+    COLUMN_NAMING(std::string, UiName, "=uiSourceList:{0}");
+    COLUMN_NAMING(std::string, PrefabPath, "UI/Prefab/{0}");
     COLUMN(std::string, LuaPath);
 };
 
@@ -84,7 +85,7 @@ struct SkinSourceListCVO final : CVO {
     HALCYON_ROW(SkinSourceListCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(std::string, PartResPath);  ///< without its ".asset"
+    COLUMN_NAMING(std::string, PartResPath, "{0}.asset");
 };
 
 using SourceListCTable = NamedCTable<SourceListCVO, &SourceListCVO::SourceName>;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/catalogue/Naming.h"
 #include "config/table/ClientCTable.h"
 
 // Scenes, and what stands in them.
@@ -12,8 +13,9 @@ struct SceneCVO final : CVO {
     COLUMN(int, Key);
     COLUMN(int, SceneID);
     COLUMN(int, LineId);
-    COLUMN(int, SceneType);               ///< 4 and 5 are homes
-    COLUMN(int, SceneSource);             ///< the number of its asset
+    COLUMN(int, SceneType);  ///< 4 and 5 are homes
+    COLUMN_NAMING(int, SceneSource, "Scene/{0}.scene|Scene/{0}_hlod.scene",
+                  "Scene/NavGraph/{0}_NavGraph.bytes");
     COLUMN(ListInt, DynamicObjectGroup);  ///< groups of SceneDynamicObjectCVO
     COLUMN(ListFloat, SceneRange);        ///< x and z of two opposite corners
     COLUMN(bool, IsSplit);                ///< loaded in parts
@@ -30,7 +32,7 @@ struct SceneDynamicObjectCVO final : CVO {
     COLUMN(int, Key);
     COLUMN(int, DynamicObjectGroup);
     COLUMN(int, Type);
-    COLUMN(int, ShowId);            ///< the key of its DynamicObjectShowCVO
+    COLUMN_NAMING(int, ShowId, "dynamicObjectShow:{0}");
     COLUMN(ListFloat, Coordinate);  ///< x and z
     COLUMN(int, Direction);
     COLUMN(float, BehaviorRadius);
@@ -40,7 +42,7 @@ struct SceneDynamicObjectCVO final : CVO {
     COLUMN(ListIdCount, AnswerFunction);  ///< a function and its parameter; 3 leads to a TransportCVO
     COLUMN(int, DefaultState);
     COLUMN(std::string, StateAct);
-    COLUMN(std::string, StateEffect);
+    COLUMN_NAMING(std::string, StateEffect, Naming::Template);
     COLUMN(int, ShowCondition);
     COLUMN(bool, IsDelayDisappear);
 
@@ -52,14 +54,15 @@ struct DynamicObjectShowCVO final : CVO {
     HALCYON_ROW(DynamicObjectShowCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(std::string, SourceName);
-    COLUMN(std::string, ObjectName);  ///< a language key, like the title
-    COLUMN(std::string, ObjectTitle);
-    COLUMN(ListString, DigSourceName);  ///< a model for each state of a plant, unless its own model has them
+    COLUMN_NAMING(std::string, SourceName, Naming::Model);
+    COLUMN_NAMING(std::string, ObjectName, Naming::Text);
+    COLUMN_NAMING(std::string, ObjectTitle, Naming::Text);
+    /// A model for each state of a plant, unless its own model has them.
+    COLUMN_NAMING(ListString, DigSourceName, "Home/Crops/{0}.prefab");
     COLUMN(float, ShadowRadius);
-    COLUMN(std::string, ObjectDisappearEffect);
-    COLUMN(std::string, ObjectBirthEffect);
-    COLUMN(std::string, NpcWalkAudio);
+    COLUMN_NAMING(std::string, ObjectDisappearEffect, Naming::Template);
+    COLUMN_NAMING(std::string, ObjectBirthEffect, Naming::Template);
+    COLUMN_NAMING(std::string, NpcWalkAudio, Naming::Sound);
     COLUMN(int, StateNum);
 };
 
@@ -71,12 +74,12 @@ struct DeviceInteractCVO final : CVO {
     COLUMN(std::string, SelfAction);
     COLUMN(std::string, SelfUpperAction);
     COLUMN(std::string, MountAction);
-    COLUMN(std::string, SelfEffect);
-    COLUMN(int, WeaponSkin);  ///< in the player's hand meanwhile
+    COLUMN_NAMING(std::string, SelfEffect, Naming::Template);
+    COLUMN_NAMING(int, WeaponSkin, Naming::Skin);  ///< in the player's hand meanwhile
     COLUMN(std::string, ObjectAction);
-    COLUMN(std::string, ObjectEffect);
-    COLUMN(std::string, FinishObjectEffect);
-    COLUMN(std::string, DeviceInteractAudio);
+    COLUMN_NAMING(std::string, ObjectEffect, Naming::Template);
+    COLUMN_NAMING(std::string, FinishObjectEffect, Naming::Template);
+    COLUMN_NAMING(std::string, DeviceInteractAudio, Naming::Sound);
     COLUMN(int, InteractType);
     COLUMN(int, LastTime);  ///< ms of one period, after which the device's effect comes again
     COLUMN(bool, CanMove);
@@ -105,7 +108,7 @@ struct AirWallCVO final : CVO {
     HALCYON_ROW(AirWallCVO)
     COLUMN(int, key);
     COLUMN(int, airWallTag);  ///< walls of one tag open and close together
-    COLUMN(std::string, airWallDisappearEffect);
+    COLUMN_NAMING(std::string, airWallDisappearEffect, Naming::Template);
     COLUMN(bool, disappearOnOpen);  ///< else it shows itself opening
 };
 
@@ -121,8 +124,8 @@ struct BubbleCVO final : CVO {
     HALCYON_ROW(BubbleCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(int, BubbleSource);      ///< the kind of box
-    COLUMN(std::string, Dialogue);  ///< a language key
+    COLUMN(int, BubbleSource);  ///< the kind of box
+    COLUMN_NAMING(std::string, Dialogue, Naming::Text);
 };
 
 using SceneCTable = ReadyCTable<SceneCVO>;

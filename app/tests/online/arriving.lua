@@ -31,7 +31,7 @@ Steps.Order("pace")
 
 ---- A place that has no level says so, and the player finds his way out.
 
-Harness.AllowErrors({"Scene/5001.scene", "加载场景失败", "scene_5"})  -- it has no name either
+Harness.AllowErrors({"Scene/0.scene", "加载场景失败", "scene_5"})  -- it has no name either
 local friendships = FacadeDTable.GetTable(33)
 assert(friendships:getCount() == 1)
 send(NOWHERE)

@@ -274,5 +274,29 @@ TEST_F(PackerTest, EditorsMayAddAMarkAndOtherLineEnds) {
               TableWriter("key\tname\nint\tstring\n5\tabc\n").data);
 }
 
+TEST_F(PackerTest, NamesInTablesThatNothingHasAreDoubts) {
+    const auto table = [](const std::string& titles, const std::string& types, const std::string& rows) {
+        return Text::Replace(titles + "\n" + types + "\n" + rows, " ", "\t");
+    };
+    Write("content/Config/langs_en.tsv", table("key value", "string string", "hello Hello"));
+    Write("content/Config/bubble.tsv",
+          table("id key bubbleSource dialogue", "int int int string", "1 1 1 hello\n2 2 1 -1\n3 3 1 helo"));
+    Write("content/Config/sourceList.tsv", table("id key sourceName sourcePath", "int int string string",
+                                                 "1 1 Menu ui/menu.prefab\n2 2 Gold UI/Icon/Gold.jpg"));
+    const std::string problems =
+        m_Packer.sources[0] +
+        "/content/Config/bubble.tsv: line 5, column dialogue: there is no langs:helo\n" +
+        m_Packer.sources[0] +
+        "/content/Config/sourceList.tsv: line 4, column sourcePath: there is no UI/Icon/Gold.jpg";
+    EXPECT_EQ(m_Packer.Run(), problems + "\nPacked 12 of 12 bundles");
+    m_Packer.isStrict = true;
+    try {
+        m_Packer.Run();
+        ADD_FAILURE();
+    } catch (const Error& error) {
+        EXPECT_EQ(error.Message(), problems);
+    }
+}
+
 }  // namespace
 }  // namespace halcyon

@@ -1,8 +1,5 @@
 #include <complex>
-#include <filesystem>
 #include <numbers>
-#include <regex>
-#include <sstream>
 
 #include "assets/load/XResourceLoader.h"
 #include "assets/store/VersionManager.h"
@@ -179,39 +176,6 @@ TEST_F(AudioModuleTest, EachVolumeOutlivesARestart) {
     Restart();
     EXPECT_EQ(AudioFacade::GetMusicVolume(), 30);
     EXPECT_EQ(AudioFacade::GetSoundVolume(), 80);
-}
-
-std::vector<std::string> Split(const std::string& text, char separator) {
-    std::vector<std::string> parts;
-    std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, separator);)
-        parts.push_back(part);
-    return parts;
-}
-
-/// A sound's column is told by its title; in tables of keys and values, by the key.
-TEST(SampleSoundsTest, EverySoundThatATableNamesHasAFormula) {
-    const std::string sample = HALCYON_SOURCE "/sample/";
-    const std::regex ofSound(".*(Audio|audioName|audioSingle)"), ofName("[A-Z]\\w*");
-    int found = 0;
-    for (const auto& table : std::filesystem::directory_iterator(sample + "content/Config")) {
-        const std::vector<std::string> lines = Split(Files::Read(table.path().string()), '\n');
-        const std::vector<std::string> titles = Split(lines.at(0), '\t');
-        if (table.path().stem().string().starts_with("langs_")) continue;
-        for (std::size_t row = 2; row < lines.size(); ++row) {
-            const std::vector<std::string> cells = Split(lines[row], '\t');
-            for (std::size_t i = 1; i < std::min(cells.size(), titles.size()); ++i)
-                if (std::regex_match(titles.size() == 2 && titles[1] == "value" ? cells[0] : titles[i],
-                                     ofSound) &&
-                    std::regex_match(cells[i], ofName)) {
-                    ++found;
-                    EXPECT_TRUE(
-                        std::filesystem::exists(sample + "formulas/content/Audio/" + cells[i] + ".sound"))
-                        << cells[i] << " of " << table.path().filename();
-                }
-        }
-    }
-    EXPECT_GT(found, 10);
 }
 
 }  // namespace
