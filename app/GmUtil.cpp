@@ -2,9 +2,9 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/constants/GameConsts.h"
+#include "framework/modules/Need.h"
 #include "framework/time/TimeFacade.h"
 #include "game/devtools/XPerformance.h"
-#include "game/play/entity/Need.h"
 #include "scripted/LuaScriptManager.h"
 
 namespace halcyon {

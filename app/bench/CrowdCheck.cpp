@@ -7,9 +7,9 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/ui/TextGraphic.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/avatar/baked/GPUAnimation.h"
 #include "ui/hud/UIRoot.h"
 

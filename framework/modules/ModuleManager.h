@@ -2,6 +2,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "framework/modules/BaseModule.h"
+#include "framework/modules/Need.h"
 
 namespace halcyon {
 
@@ -52,6 +53,12 @@ private:
 template <class T>
 Ptr<T> Module() {
     return Ptr<T>(static_cast<T*>(ModuleManager::OfGame().FindModule(T::StaticType())));
+}
+
+/// One that the caller cannot do without: missing, it is an Error.
+template <class T>
+T& NeedModule() {
+    return Need(Module<T>().Get(), T::StaticType().GetName());
 }
 
 }  // namespace halcyon

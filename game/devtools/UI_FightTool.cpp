@@ -8,7 +8,7 @@
 #include "framework/data/XDataList.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/battle/SkillRows.h"
-#include "game/play/entity/EntityModule.h"
+#include "game/play/world/EntityModule.h"
 #include "online/FacadeNet.h"
 #include "protocol/Protocol.h"
 #include "ui/list/XRingList.h"

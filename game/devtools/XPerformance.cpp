@@ -10,7 +10,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Routine.h"
-#include "game/play/entity/EntityModule.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 namespace {

@@ -5,10 +5,10 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/HomeTables.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/ModuleManager.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingEntity.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/RangeTriggerComponent.h"
 

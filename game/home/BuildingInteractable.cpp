@@ -1,8 +1,8 @@
 #include "game/home/BuildingInteractable.h"
 
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/ModuleManager.h"
 #include "game/home/HomeBuildModule.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/world/InteractiveModule.h"
 
 namespace halcyon {

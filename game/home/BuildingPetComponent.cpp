@@ -2,13 +2,13 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
+#include "framework/modules/ModuleManager.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomePetEntity.h"
 #include "game/home/yard/YardBuildingDisplayComponent.h"
 #include "game/home/yard/YardBuildingEntity.h"
 #include "game/home/yard/YardModule.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/MoveComponent.h"
 
 namespace halcyon {

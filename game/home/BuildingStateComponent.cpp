@@ -7,6 +7,7 @@
 #include "config/catalogue/HomeTables.h"
 #include "config/catalogue/SettingTables.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/ModuleManager.h"
 #include "framework/time/TimeUtil.h"
 #include "game/home/BuildingBuildState.h"
 #include "game/home/BuildingDisplayComponent.h"
@@ -16,7 +17,6 @@
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeBuildingInfo.h"
 #include "game/home/HomeBuildingUIComponent.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/ActorStateComponent.h"
 
 namespace halcyon {

@@ -14,8 +14,7 @@
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/yard/YardModule.h"
-#include "game/play/entity/EntityModule.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/camera/CameraManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
@@ -85,7 +84,7 @@ PetPool& HomeBuildModule::GetPart<PetPool>() {
 }
 
 bool HomeBuildModule::IsSelfHome() const {
-    return EntityAPI::IsMaster(m_Owner);
+    return Entities().IsMaster(m_Owner);
 }
 
 // ---- News from the server ---------------------------------------------------------------------------------
@@ -188,7 +187,7 @@ void HomeBuildModule::LeaveEditMode() {
 }
 
 void HomeBuildModule::CheckNearBorder() {
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetMaster();
     if (!master || IsEditMode()) return;  // all walls show then
     if (m_Borders.FollowPlayer(master->GetDisplayPosition()))
         dispatchEvent(HomeBuildEventDefine::On_Near_Border_Change);
@@ -198,7 +197,7 @@ void HomeBuildModule::OnMasterMove(const Value&) {
     for (const auto& [buildingId, range] : m_Ranges) {
         const HomeBuildingEntity* nearest = m_Buildings.GetNearestBuilding(buildingId);
         if (!nearest) continue;
-        const Vector3 way = nearest->GetDisplayPosition() - EntityAPI::GetMaster()->GetDisplayPosition();
+        const Vector3 way = nearest->GetDisplayPosition() - Entities().GetMaster()->GetDisplayPosition();
         if (way.SquaredLength() >= range * range) continue;
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Enter_Building, buildingId);
         break;

@@ -5,6 +5,7 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/HomeTables.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/ModuleManager.h"
 #include "game/home/BuildingBuildState.h"
 #include "game/home/BuildingDisplayComponent.h"
 #include "game/home/BuildingEditComponent.h"
@@ -13,7 +14,7 @@
 #include "game/home/BuildingStateComponent.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingUIComponent.h"
-#include "game/play/entity/EntityModule.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/RangeTriggerComponent.h"
 

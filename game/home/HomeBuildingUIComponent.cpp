@@ -1,10 +1,10 @@
 #include "game/home/HomeBuildingUIComponent.h"
 
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/ModuleManager.h"
 #include "framework/time/TimeUtil.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingEntity.h"
-#include "game/play/entity/EntityModule.h"
 #include "ui/hud/UIRoot.h"
 #include "ui/window/XUIManager.h"
 

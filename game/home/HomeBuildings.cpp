@@ -13,7 +13,7 @@
 #include "game/home/MakePrepared.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 namespace {
@@ -210,7 +210,7 @@ HomeBuildingEntity* HomeBuildings::GetBuildingEntity(EntityId id) const {
 }
 
 HomeBuildingEntity* HomeBuildings::GetNearestBuilding(int buildingId) const {
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetMaster();
     if (!master) return nullptr;
     Building* nearest = nullptr;
     float least = 0;

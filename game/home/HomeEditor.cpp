@@ -17,8 +17,8 @@
 #include "game/home/HomeBorders.h"
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/HomeBuildingUIComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/RangeTriggerComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {
@@ -44,7 +44,7 @@ void HomeEditor::EnterEditMode() {
     m_ShowsPlans = m_TapStores = false;
     const Ref<CameraManager> camera = CameraManager::GetInstance();
     camera->Borrow(this);
-    if (const GameEntity* master = EntityAPI::GetMaster()) camera->LookAtNow(master->GetDisplayPosition());
+    if (const GameEntity* master = Entities().GetMaster()) camera->LookAtNow(master->GetDisplayPosition());
     camera->ChangeLayerMask(EditLayerMask);
 
     m_IsEditing = true;
@@ -56,7 +56,7 @@ void HomeEditor::EnterEditMode() {
 void HomeEditor::LeaveEditMode() {
     if (std::exchange(m_IsEditing, false)) {
         const Ref<CameraManager> camera = CameraManager::GetInstance();
-        GameEntity* master = EntityAPI::GetMaster();
+        GameEntity* master = Entities().GetMaster();
         if (camera->Return(this) && master) camera->FollowTargetNow(master);
     }
     m_ShowsPlans = false;

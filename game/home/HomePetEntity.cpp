@@ -5,6 +5,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/home/PetStates.h"
 #include "game/home/yard/YardBuildingEntity.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/AutoPathComponent.h"
 #include "game/play/parts/MoveComponent.h"

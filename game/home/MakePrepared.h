@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/play/entity/GameEntity.h"
+#include "game/play/kinds/MakeEntity.h"
 
 namespace halcyon {
 

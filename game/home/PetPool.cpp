@@ -7,8 +7,8 @@
 #include "framework/log/XLogger.h"
 #include "game/home/HomePetEntity.h"
 #include "game/home/MakePrepared.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/MoveComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/navigation/PathFindingManager.h"
 
 namespace halcyon {

@@ -7,12 +7,12 @@
 // The names that the headers of game/play/ use before their turn (see ARCHITECTURE.md).
 
 namespace com::brindle::halcyon::api::scene {
+class AOICreatureDetail;
+class AOIMoveNotify;
 class AOIBulletSummary;
 class AOICircleWallSummary;
 class AOICommonStateSummary;
-class AOICreatureDetail;
 class AOIMercenarySummary;
-class AOIMoveNotify;
 class AOINpcSummary;
 class AOIPetSummary;
 class AOIProtectedBuildingSummary;
@@ -48,7 +48,6 @@ class AvatarSkinData;
 
 // entity/
 class AbstractEntityComponent;
-class EntityModule;
 class GameEntity;
 class BuffStatusSubject;
 class DisplaySubject;
@@ -86,12 +85,10 @@ class RideComponent;
 class VehicleComponent;
 
 // presentation/
-class ActorDisplayComponent;
 class DialogBubbleComponent;
 class DisplayComponent;
 class EmotionComponent;
 class HeadUIComponent;
-class NpcDisplayComponent;
 class SpecialEffectComponent;
 class TitleComponent;
 
@@ -107,23 +104,19 @@ class SkillIndicatorComponent;
 // world/
 class AOIComponent;
 class AOIGrid;
-class AOIScanner;
 class AutoPathModule;
 class BaseScene;
 class GridContainer;
 class InteractiveModule;
-class SceneModule;
 class SortedEntityList;
 class WorldManager;
 
 // kinds/
 class CollectionEntity;
-class CommonStateNPCEntity;
 class DynamicEntity;
 class FightPetEntity;
 class MercenaryEntity;
 class MonsterEntity;
-class PlayerRoleEntity;
 class PlotDynamicEntity;
 class RoleEntity;
 

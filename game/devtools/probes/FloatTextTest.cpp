@@ -3,9 +3,9 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "framework/modules/Need.h"
 #include "framework/transform/GameView.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
-#include "game/play/entity/Need.h"
 
 namespace halcyon {
 

@@ -7,7 +7,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Transform.h"
 #include "framework/log/XLogger.h"
-#include "game/play/entity/Need.h"
+#include "framework/modules/Need.h"
 
 namespace halcyon {
 namespace {

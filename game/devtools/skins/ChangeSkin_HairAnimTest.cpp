@@ -5,8 +5,8 @@
 #include "engine/core/Random.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
+#include "framework/modules/Need.h"
 #include "game/devtools/skins/SkinTrials.h"
-#include "game/play/entity/Need.h"
 
 namespace halcyon {
 

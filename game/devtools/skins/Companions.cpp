@@ -5,8 +5,8 @@
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/skeleton/RenderSeparator.h"
+#include "framework/modules/Need.h"
 #include "game/devtools/skins/SkinTrials.h"
-#include "game/play/entity/Need.h"
 
 namespace halcyon {
 

@@ -5,7 +5,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/Transform.h"
 #include "engine/skeleton/BoneFollower.h"
-#include "game/play/entity/Need.h"
+#include "framework/modules/Need.h"
 
 namespace halcyon {
 namespace {

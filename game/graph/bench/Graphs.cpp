@@ -4,6 +4,7 @@
 #include "game/graph/runtime/GraphFacade.h"
 #include "game/graph/runtime/GraphNodeRuntime.h"
 #include "game/play/bench/Registry.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/MoveComponent.h"
 
 namespace halcyon {

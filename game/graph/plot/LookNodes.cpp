@@ -4,8 +4,8 @@
 #include "game/graph/plot/PlotModule.h"
 #include "game/graph/plot/PlotNode.h"
 #include "game/play/fx/XEffect.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/PlotStateComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
@@ -90,7 +90,7 @@ class DisplayVisibleNode final : public PlotNode {
         Require("ignoreCondition", m_IgnoreCondition);
     }
     void OnStart() override {
-        GameEntity* entity = EntityAPI::GetEntity(m_EntityId);
+        GameEntity* entity = Entities().GetEntity(m_EntityId);
         if (PlotStateComponent* state = FindPlotState(entity)) {
             Plots().AddPlotEntity(*entity);
             state->SetVisible(m_Visible, m_IgnoreCondition);

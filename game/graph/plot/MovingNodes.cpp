@@ -8,9 +8,10 @@
 #include "game/graph/plot/PlotModule.h"
 #include "game/graph/plot/PlotNode.h"
 #include "game/play/kinds/DynamicEntity.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/AutoPathComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/avatar/AvatarUtil.h"
 
 namespace halcyon {
@@ -37,7 +38,7 @@ class EntityCreateNode final : public PlotNode {
         Require("direction", m_Direction);
     }
     void OnStart() override {
-        if (EntityAPI::GetEntity(m_EntityId)) {
+        if (Entities().GetEntity(m_EntityId)) {
             XLogger::LogError(GetLabel() + ": \"entityId\" " + Text::From(m_EntityId) + " is in use");
         } else {
             const auto actor = MakeEntity<PlotDynamicEntity>(m_EntityId);
@@ -96,7 +97,8 @@ class EntityMoveNode final : public TravelNode {
     }
     void OnWalked(WalkEnd) { complete(); }
     void OnCancel() override {
-        if (HasStarted()) EntityAPI::StopAutoMove(GetTraveller(), true);
+        auto* path = HasStarted() ? FindComponent<AutoPathComponent>(GetTraveller()) : nullptr;
+        if (path) path->StopAutoPath(true);
     }
 };
 

@@ -9,15 +9,15 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
 #include "framework/modules/ModuleManager.h"
+#include "framework/modules/Need.h"
 #include "game/graph/plot/PlotNode.h"
 #include "game/graph/runtime/GraphFacade.h"
 #include "game/graph/runtime/GraphNodeRuntime.h"
 #include "game/play/entity/Anchor.h"
-#include "game/play/entity/EntityModule.h"
-#include "game/play/entity/Need.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MasterMoveComponent.h"
 #include "game/play/parts/PlotStateComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/Errand.h"
 #include "game/play/world/InteractiveModule.h"
 #include "game/stage/camera/CameraManager.h"
@@ -34,6 +34,10 @@ constexpr const char* kKinds[] = {
     "DialogueNode", "ConditionNode",      "ChangeStateNode", "DialogueOptionNode", "OpenFunctionNode",
     "EmotionNode",  "ChangePositionNode", "SoundNode",       "DisplayVisibleNode", "SendToServerNode",
 };
+
+MasterMoveComponent* FindLegs() {
+    return FindComponent<MasterMoveComponent>(Entities().GetMaster());
+}
 
 void ShowIfOtherPlayer(GameEntity* entity, bool isVisible) {
     if (entity->GetEntityType() == GameEntityType::RoleEntity)
@@ -68,7 +72,8 @@ void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) 
     if (m_State == State::Ending) PutWorldBack();   // whoever hears of a plot's end may begin the next one
     if (!IsPlaying()) GraphFacade::stopTimeline();  // a script's, which may begin a plot as it ends
     if (IsPlaying()) return;
-    m_RecordJoyStickControl = !EntityAPI::GetMaster() || EntityAPI::GetJoyStickControlAllowed();
+    const MasterMoveComponent* legs = FindLegs();
+    m_RecordJoyStickControl = !legs || legs->IsJoyStickControlAllowed();
     m_PlayersErrand = Errand::Present().GetNumber();
     CameraManager::GetInstance()->Borrow(this);
     m_CompleteCallback = std::move(onComplete);
@@ -176,12 +181,12 @@ void PlotModule::RestoreWindows() {
 }
 
 void PlotModule::ForbidJoyStickControl() {
-    if (EntityAPI::GetMaster()) EntityAPI::SetJoyStickControlAllowed(false);
+    if (auto* legs = FindLegs()) legs->SetJoyStickControlAllowed(false);
     if (Errand::Present().IsUnderWay(m_PlayersErrand)) Errand::Present().Halt();
 }
 
 void PlotModule::RestoreJoyStick() {
-    if (EntityAPI::GetMaster()) EntityAPI::SetJoyStickControlAllowed(m_RecordJoyStickControl);
+    if (auto* legs = FindLegs()) legs->SetJoyStickControlAllowed(m_RecordJoyStickControl);
 }
 
 void PlotModule::OpenFunction(int functionId) {

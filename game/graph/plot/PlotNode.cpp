@@ -2,9 +2,8 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "game/graph/plot/PlotModule.h"
-#include "game/play/entity/EntityModule.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/PlotStateComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {
@@ -47,7 +46,7 @@ PlotModule& Plots() {
 }
 
 GameEntity* FindActor(EntityId id) {
-    GameEntity* entity = id == 0 ? EntityAPI::GetMaster() : EntityAPI::GetEntity(id);
+    GameEntity* entity = id == 0 ? Entities().GetMaster() : Entities().GetEntity(id);
     return entity && !entity->IsRelease() ? entity : nullptr;
 }
 

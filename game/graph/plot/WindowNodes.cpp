@@ -11,8 +11,9 @@
 #include "framework/pointer/XUIEventListener.h"
 #include "game/graph/plot/PlotModule.h"
 #include "game/graph/plot/PlotNode.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/PlotStateComponent.h"
+#include "game/play/presentation/headup/DialogBubbleComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/GameInputManager.h"
 #include "scripted/LuaScriptManager.h"
 #include "ui/localization/LangFacade.h"
@@ -179,9 +180,9 @@ class BubbleNode final : public PlotNode {
         const BubbleCVO* row = GetTable<BubbleCTable>().getByID(m_BubbleId);
         if (const GameEntity* speaker = row ? FindActor(m_EntityId) : nullptr) {
             m_EntityId = speaker->GetId();
-            EntityAPI::ShowBubble(m_EntityId, row->BubbleSource, LangFacade::GetLang(row->Dialogue),
-                                  GetDuration(), m_IsShowName ? speaker->GetName() : "", !HasDuration(),
-                                  kFlowSpeed);
+            if (auto* bubble = FindBubble())
+                bubble->ShowTextBubble(row->BubbleSource, LangFacade::GetLang(row->Dialogue), GetDuration(),
+                                       m_IsShowName ? speaker->GetName() : "", !HasDuration(), kFlowSpeed);
         }
         if (!HasDuration()) GameInputManager::GetInstance()->AddSimpleTapListener({this, &BubbleNode::OnTap});
     }
@@ -189,11 +190,12 @@ class BubbleNode final : public PlotNode {
     void OnCancel() override {
         if (!HasDuration())
             GameInputManager::GetInstance()->RemoveSimpleTapListener({this, &BubbleNode::OnTap});
-        EntityAPI::HideBubble(m_EntityId);
+        if (auto* bubble = FindBubble()) bubble->HideBubble();
     }
 
+    DialogBubbleComponent* FindBubble() const { return FindComponent<DialogBubbleComponent>(m_EntityId); }
     void OnTap(Gesture) {
-        if (EntityAPI::IsBubbleOutput(m_EntityId)) return EntityAPI::EndBubbleOutput(m_EntityId);
+        if (auto* bubble = FindBubble(); bubble && bubble->IsOutput()) return bubble->ForceEndOutput();
         OnCancel();
         complete();
     }

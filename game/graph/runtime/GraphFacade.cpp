@@ -3,8 +3,8 @@
 #include "assets/facade/ResFacade.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
+#include "framework/modules/Need.h"
 #include "game/graph/runtime/GraphNodeRuntime.h"
-#include "game/play/entity/Need.h"
 #include "game/play/world/IPlotPlayer.h"
 
 namespace halcyon {

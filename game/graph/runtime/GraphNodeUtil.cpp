@@ -3,8 +3,8 @@
 #include <unordered_set>
 
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/Need.h"
 #include "game/graph/runtime/GraphNodeRuntime.h"
-#include "game/play/entity/Need.h"
 
 namespace halcyon {
 

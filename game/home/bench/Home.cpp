@@ -20,6 +20,7 @@
 #include "game/home/HomeBuildingEntity.h"
 #include "game/home/yard/YardModule.h"
 #include "game/play/bench/Registry.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/tests/SampleContent.h"

@@ -9,6 +9,7 @@
 #include "game/home/yard/YardBuildingDisplayComponent.h"
 #include "game/home/yard/YardBuildingStateComponent.h"
 #include "game/home/yard/YardBuildingUIComponent.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/PlotStateComponent.h"
 #include "game/play/parts/RangeTriggerComponent.h"

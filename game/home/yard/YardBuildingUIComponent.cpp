@@ -5,8 +5,8 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "engine/ui/Image.h"
+#include "framework/modules/ModuleManager.h"
 #include "game/home/yard/YardModule.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/stage/settings/SettingFacade.h"
 #include "ui/hud/UIRoot.h"
 #include "ui/localization/LangFacade.h"

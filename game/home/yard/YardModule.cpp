@@ -12,7 +12,7 @@
 #include "game/home/yard/YardBuildingEntity.h"
 #include "game/home/yard/YardBuildingStateComponent.h"
 #include "game/home/yard/YardBuildingUIComponent.h"
-#include "game/play/entity/EntityModule.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 

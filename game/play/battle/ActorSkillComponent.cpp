@@ -6,19 +6,19 @@
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeUtil.h"
+#include "game/play/battle/BattleAttr.h"
 #include "game/play/battle/BattleEffect.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/PosTransferState.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/SkillStages.h"
-#include "game/play/entity/BattleAttr.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/kinds/RoleEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MasterMoveComponent.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/states/BasicStates.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "online/ErrorCode.h"
 #include "scripted/messages/ConvertMessage.h"
 
@@ -110,7 +110,8 @@ void ActorSkillComponent::PrepareCastSkill(int skillId) {
     m_Requested = &Need(FindSkill(skillId), "the row of the skill to cast");
     m_PreCastEnd = Clock::Time() + kPatience;
     Wake();
-    if (!AllowsMoving(*m_Requested)) EntityAPI::HoldMaster();
+    if (auto* legs = GetEntity().Get<MasterMoveComponent>(); legs && !AllowsMoving(*m_Requested))
+        legs->StopMove(false);
 }
 
 void ActorSkillComponent::StopPrepareCastSkill() {

@@ -19,13 +19,12 @@
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/bullets/BulletFactory.h"
 #include "game/play/battle/indicators/SkillIndicatorComponent.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XLineEffect.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MasterMoveComponent.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/TrapDisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/Errand.h"
 #include "online/ErrorCode.h"
 #include "scripted/messages/ScriptMessage.h"
@@ -45,7 +44,7 @@ ActorSkillComponent* FindSkills(EntityId id) {
 }
 
 ActorSkillComponent* FindOwnSkills() {
-    return EntityAPI::FindComponent<ActorSkillComponent>(FindPresentPlayer());
+    return FindComponent<ActorSkillComponent>(Entities().GetMaster());
 }
 
 template <class Map>
@@ -90,7 +89,7 @@ void BattleModule::OnCastSkillNotify(const CastSkillNotify& notify) {
     const auto cast = std::make_shared<const CastSkillNotify>(notify);
     skills->PlayCastSkill(cast);
     if (!isOwn) return;
-    if (const auto* player = FindPresentPlayer()) player->Get<SkillIndicatorComponent>()->ShowRange();
+    if (const auto* player = Entities().GetMaster()) player->Get<SkillIndicatorComponent>()->ShowRange();
     dispatchEvent(BattleEventDefine::On_Cast_Skill, Make<ScriptMessage>(cast));
 }
 
@@ -141,15 +140,15 @@ void BattleModule::OnPosChangeNotify(const PosChangeNotify& notify) {
 }
 
 void BattleModule::OnTrapStatusChangeNotify(const AoiTrapStatusChangeNotify& notify) {
-    if (auto* trap = EntityAPI::FindComponent<TrapDisplayComponent>(notify.uid()))
+    if (auto* trap = FindComponent<TrapDisplayComponent>(notify.uid()))
         trap->ChangeStatus(halcyon::TrapStatus(notify.status()));
 }
 
 void BattleModule::OnReboundLineNotify(const ReboundLineNotify& notify) {
     const SkillAddShowCVO* row = GetTable<SkillAddShowCTable>().getByID(notify.add_show_id());
     GameEntity* owner = Entities().GetEntity(notify.owner_id());
-    const auto* display = EntityAPI::FindComponent<DisplayComponent>(owner);
-    if (!row || !display || !display->IsShow() || !EntityAPI::IsShowEffectBySetting(owner)) return;
+    const auto* display = FindComponent<DisplayComponent>(owner);
+    if (!row || !display || !display->IsShow() || !ShowsEffectsOf(owner)) return;
     const float seconds = float(row->AddParameter[0]) / 1000;
     const Ptr<XLineEffect> line =
         EffectResFacade::CreateLineEffectAsync(SkillEffectPath(row->EffectName), true);
@@ -181,7 +180,7 @@ bool BattleModule::IsNormalSkillAndInCd(int skillId) const {
 }
 
 bool BattleModule::IsForbidCastSkill(int skillId) const {
-    const GameEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     const SkillCVO* skill = FindSkill(skillId);
     if (!player || !skill) return false;
     return (skill->isPosChangeSkill && player->Get<BuffComponent>()->isImprison()) ||
@@ -189,7 +188,7 @@ bool BattleModule::IsForbidCastSkill(int skillId) const {
 }
 
 bool BattleModule::IsForbidCastSkillBySkillCastType(int skillCastType) const {
-    const GameEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     const std::string wanted = std::to_string(skillCastType);
     return player && player->Get<BuffComponent>()->FindBuff([&](const BuffEntity& buff) {
         const SkillElementCVO* row = buff.GetSkillElementCvo();
@@ -257,10 +256,10 @@ void BattleModule::updateChargePointData(int skillId, int point, std::uint64_t l
 
 void BattleModule::SetAutoFight(bool isAuto) {
     m_Role.isAutoFight = isAuto;
-    const GameEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     if (!player) return;
     player->Get<MoveComponent>()->SetSyncServerMoveData(isAuto);
-    if (!isAuto && !Errand::Present().IsUnderWay()) EntityAPI::MasterStopMove(false);
+    if (!isAuto && !Errand::Present().IsUnderWay()) player->Get<MasterMoveComponent>()->RequestStop(false);
 }
 
 void BattleModule::OnBattleAttrNotify(const BattleAttrNotify& notify) {

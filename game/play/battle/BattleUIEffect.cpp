@@ -13,12 +13,12 @@
 #include "engine/tween/Tweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/TextGraphic.h"
-#include "game/play/entity/LangOfCell.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/camera/CameraManager.h"
 #include "scripted/windows/XLuaComponent.h"
 #include "ui/hud/UIRoot.h"
+#include "ui/localization/LangOfCell.h"
 
 namespace halcyon {
 namespace {
@@ -43,7 +43,7 @@ Ref<T> NeedPart(Ref<SceneObject> whole, std::string_view path) {
 }
 
 void DressAsPlayer(XLuaComponent& view) {
-    const auto* display = EntityAPI::FindComponent<DisplayComponent>(EntityAPI::GetMaster());
+    const auto* display = FindComponent<DisplayComponent>(Entities().GetMaster());
     if (!display) return;
     const int branch = display->GetDisplayJobBranch();
     view.SetData(ToValue(Ptr<AvatarSkinData>(display->GetAvatarSkinData())));

@@ -14,8 +14,8 @@
 #include "game/play/battle/bullets/BulletFactory.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XLineEffect.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/audio/AudioFacade.h"
 
 namespace halcyon {
@@ -31,7 +31,7 @@ GameEntity* BuffEffect::FindOwner() const {
 }
 
 void BuffEffect::OnAdd() {
-    const auto* display = EntityAPI::FindComponent<DisplayComponent>(FindOwner());
+    const auto* display = FindComponent<DisplayComponent>(FindOwner());
     SetInView(display && display->IsShow());
 }
 
@@ -60,7 +60,7 @@ void BuffEffect::ShowAura(GameEntity& owner, const SkillElementCVO& row) {
 }
 
 void BuffEffect::ShowLine(GameEntity& owner, const SkillElementCVO& row) {
-    GameEntity* source = EntityAPI::GetEntity(m_Buff->GetBuffSourceId());
+    GameEntity* source = Entities().GetEntity(m_Buff->GetBuffSourceId());
     if (!source) return;
     m_Line = EffectResFacade::CreateLineEffectAsync(ElementEffectPath(row.elementLineEffect), false);
     m_Line->SetEndPoint(source, &owner, source->GetDisplayPosition(), owner.GetDisplayPosition());
@@ -71,7 +71,7 @@ void BuffEffect::Hide() {
     if (const Ptr<XLineEffect> line = std::exchange(m_Line, nullptr)) line->Release();
     m_Sound.Stop();
     if (!m_Buff) return;
-    if (auto* buffs = EntityAPI::FindComponent<BuffComponent>(m_Buff->GetOwner()))
+    if (auto* buffs = FindComponent<BuffComponent>(m_Buff->GetOwner()))
         buffs->removeBuffTexture(m_Buff.Get());
 }
 

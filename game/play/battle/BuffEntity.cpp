@@ -14,7 +14,6 @@
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/parts/ActorStateComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/states/BasicStates.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
@@ -43,7 +42,7 @@ void BuffEntity::InitBuff(GameEntity& owner, const api::scene::SkillElement& ele
 void BuffEntity::Add() {
     GameEntity* owner = GetOwner();
     const SkillElementCVO* row = m_SkillElementCvo;
-    if (!owner || !row || !EntityAPI::IsShowEffectBySetting(owner)) return;
+    if (!owner || !row || !ShowsEffectsOf(owner)) return;
     if (m_Effect) m_Effect->OnRemove();
     m_Effect = row->BuffType == SkillBuffType::BulletBuff ? Ptr<BuffEffect>(Make<BulletBuffEffect>(*this))
                                                           : Make<BuffEffect>(*this);
@@ -61,7 +60,7 @@ void BuffEntity::Remove() {
             buffs->PlayingAnimationElement == row->Key)
             Leave<BuffAnimationState>(*owner);
         if (DisplayComponent* display = owner->Get<DisplayComponent>();
-            display && display->IsShow() && EntityAPI::IsShowEffectBySetting(owner) &&
+            display && display->IsShow() && ShowsEffectsOf(owner) &&
             !TableUtil::isEmptyString(row->elementEndEffect)) {
             const Ptr<XEffect> ending = CreateEffectOf(owner, ElementEffectPath(row->elementEndEffect), true);
             ending->hangEffect(display, nullptr, false);

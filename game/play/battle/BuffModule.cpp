@@ -5,10 +5,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
 #include "game/play/battle/BuffComponent.h"
-#include "game/play/battle/FightUtil.h"
-#include "game/play/entity/EntityModule.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/world/EntityModule.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -16,7 +13,7 @@ namespace halcyon {
 namespace {
 
 BuffComponent* FindOpenBuffs(const GameEntity* entity) {
-    auto* buffs = EntityAPI::FindComponent<BuffComponent>(entity);
+    auto* buffs = FindComponent<BuffComponent>(entity);
     return buffs && buffs->IsEnabled() ? buffs : nullptr;
 }
 
@@ -49,7 +46,7 @@ void BuffModule::OnClientBuffRemoveNotify(const api::scene::BuffRemoveNotify& no
 }
 
 BuffComponent* BuffModule::getMasterBuffComponent() const {
-    return EntityAPI::FindComponent<BuffComponent>(FindPresentPlayer());
+    return FindComponent<BuffComponent>(Entities().GetMaster());
 }
 
 HALCYON_DESCRIBE(BuffModule) {

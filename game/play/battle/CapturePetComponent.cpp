@@ -16,8 +16,9 @@
 #include "game/play/entity/Anchor.h"
 #include "game/play/entity/MonsterType.h"
 #include "game/play/fx/EffectResFacade.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
+#include "game/play/world/WorldManager.h"
 #include "scripted/LuaScriptManager.h"
 #include "scripted/windows/XLuaComponent.h"
 #include "ui/hud/SimplePoolManager.h"
@@ -107,7 +108,7 @@ void CapturePetComponent::NotePlace() {
 
 void CapturePetComponent::PlayBall(const std::string& path) {
     NotePlace();
-    const GameEntity* player = EntityAPI::GetMaster();
+    const GameEntity* player = Entities().GetMaster();
     const bool isMirrored = player && m_Position.x < player->GetDisplayPosition().x;
     const float scale = kBallScaleBySize[std::clamp(m_PetRow->size, 0, 2)];
     const Ptr<XEffect> ball = EffectResFacade::CreateAutoDestroyEffect(path);
@@ -200,7 +201,7 @@ void CapturePetComponent::OnTick(float deltaTime) {
     if (m_OverTime == 0 || m_OverTime < TimeUtil::GetServerTms()) {
         m_OverTime = m_TotalTime = 0;
         SetVisibleByActive(false);
-    } else if (m_IsSelected && !EntityAPI::IsCapturePetState()) {
+    } else if (m_IsSelected && !WorldManager::GetInstance()->IsCapturePetState) {
         SetSelected(false, 0);
     }
 }

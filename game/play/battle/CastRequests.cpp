@@ -9,11 +9,9 @@
 #include "game/play/battle/LockTargetComponent.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/indicators/SkillIndicatorComponent.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/kinds/MonsterEntity.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/SelectorModule.h"
 #include "game/play/world/WorldManager.h"
@@ -36,7 +34,7 @@ struct Aim {
     const SkillIndicatorCVO* row = nullptr;
 };
 
-Aim ReadAim(const PlayerRoleEntity& player) {
+Aim ReadAim(const GameEntity& player) {
     const SkillIndicatorComponent& indicator = *player.Get<SkillIndicatorComponent>();
     return {indicator.GetTargetDir(), indicator.GetAttackTarget(), indicator.IsAutoTarget(),
             indicator.IndicatorCVO()};
@@ -59,8 +57,9 @@ void ShowTip(std::string_view languageKey) {
 }
 
 MonsterEntity* FindAimedPet() {
-    const PlayerRoleEntity* player = FindPresentPlayer();
-    GameEntity* target = player && EntityAPI::IsCapturePetState() ? ReadAim(*player).target : nullptr;
+    const GameEntity* player = Entities().GetMaster();
+    GameEntity* target =
+        player && WorldManager::GetInstance()->IsCapturePetState ? ReadAim(*player).target : nullptr;
     return target && !target->IsRelease() ? target->As<MonsterEntity>() : nullptr;
 }
 
@@ -75,7 +74,7 @@ bool BattleModule::IsReadyFor(int skillId) const {
 }
 
 bool BattleModule::RequestCastSkill(int skillId) {
-    PlayerRoleEntity* player = FindPresentPlayer();
+    GameEntity* player = Entities().GetMaster();
     if (!player) return false;
     const SkillRows rows = SkillRows::Of(skillId);
     const int type = rows.indicator.IndicatorType;
@@ -103,7 +102,7 @@ bool BattleModule::RequestCastSkill(int skillId) {
 }
 
 void BattleModule::MoveToCastSkill(int skillId, Vector3 targetPos, EntityId targetId) {
-    const PlayerRoleEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     if (!player) return;
     if (targetId == 0 || SkillRows::Of(skillId).indicator.IndicatorType != Selection::Locked_Target)
         return RequestCastSkill(skillId, targetPos, targetId, 0);
@@ -114,7 +113,7 @@ void BattleModule::MoveToCastSkill(int skillId, Vector3 targetPos, EntityId targ
 }
 
 void BattleModule::RequestCastSkill(int skillId, Vector3 targetPos, EntityId targetId, int lineId) {
-    const PlayerRoleEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     if (!player || GameInputManager::GetInstance()->ForbidOperation) return;
     if (!WorldManager::GetInstance()->IsInTouch()) return;
     player->Get<ActorSkillComponent>()->PrepareCastSkill(skillId);
@@ -138,7 +137,7 @@ void BattleModule::AddCastQueueSkill(int skillId, Vector3 targetPos, Vector3 dir
 void BattleModule::TryCastQueueSkill() {
     SkillCastQueue& queue = *m_SkillCastQueue;
     const int skillId = queue.getQueueSkill();
-    const PlayerRoleEntity* player = skillId < 0 ? nullptr : FindPresentPlayer();
+    const GameEntity* player = skillId < 0 ? nullptr : Entities().GetMaster();
     if (!player || !IsReadyFor(skillId)) return;
     queue.clearQueue();  // first, so that one which fails is not tried in every frame
     const Vector3 point = IsAimedAlongALine(SkillRows::Of(skillId))
@@ -172,7 +171,7 @@ void BattleModule::CancelCapturePetSkill() {
 // ---- Skills that charge ----
 
 void BattleModule::StopFillCast() {
-    const PlayerRoleEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     const Aim aim = player ? ReadAim(*player) : Aim();
     if (!aim.row) return;
     const Vector3 point = player->GetDisplayPosition() + aim.offset;

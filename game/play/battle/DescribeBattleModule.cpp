@@ -5,8 +5,8 @@
 #include "api/client/scene_aoi.pb.h"
 #include "api/client/scene_battle.pb.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/modules/Need.h"
 #include "game/play/battle/BattleModule.h"
-#include "game/play/entity/Need.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {

@@ -15,14 +15,13 @@
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/battle/SkillRows.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MonsterType.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/HPComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/GridContainer.h"
 #include "game/play/world/SelectorModule.h"
 
@@ -43,7 +42,7 @@ constexpr struct {
 
 /// The own player, unless it is the entity itself.
 const GameEntity* MasterFacing(const GameEntity& entity) {
-    return Entities().IsMaster(entity) ? nullptr : Entities().GetMaster();
+    return Entities().IsMaster(entity) ? nullptr : Entities().GetLastMaster();
 }
 
 MonsterEntity* AsMonster(GameEntity& entity) {
@@ -127,7 +126,7 @@ GameEntity* SearchAt(const GameEntity& attacker, Vector3 point, Filter filter, c
 }
 
 GameEntity* MarkAt(Vector3 relativePosition, Filter filter, const SkillIndicatorCVO& row) {
-    const GameEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     if (!player) return nullptr;
     GameEntity* target = SearchAt(*player, player->GetFightPosition() + relativePosition, filter, row);
     NeedModule<SelectorModule>().SetIndicatorTarget(target);
@@ -147,7 +146,7 @@ GameEntity* SelectedOrNearest(GameEntity& attacker, const SkillIndicatorCVO& row
 
 void ListEnemies(float maxRange, XDataList& list, Value (*itemOf)(MonsterEntity&)) {
     list.Clear();
-    const GameEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     if (!player) return;
     Entities().ForEachInAOI([&](GameEntity* entity) {
         MonsterEntity* monster = AsMonster(*entity);
@@ -160,11 +159,6 @@ void ListEnemies(float maxRange, XDataList& list, Value (*itemOf)(MonsterEntity&
 }
 
 }  // namespace
-
-PlayerRoleEntity* FindPresentPlayer() {
-    PlayerRoleEntity* player = EntityAPI::FindOwnPlayer();
-    return player && !player->IsRelease() ? player : nullptr;
-}
 
 bool IsDead(const GameEntity& entity) {
     return entity.Get<HPComponent>()->IsDead();
@@ -242,7 +236,7 @@ bool FightUtil::IsInAttackRange(GameEntity& attacker, GameEntity& target, float 
 }
 
 bool FightUtil::IsPosInSkillRange(Vector3 position, int skillId) {
-    const GameEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     const Indicator* row = FindIndicator(skillId);
     return player && row &&
            SquaredDistance(player->GetFightPosition(), position) <= Square(AttackRange(*player, *row));
@@ -336,7 +330,7 @@ GameEntity* FightUtil::GetDefaultPetTarget(GameEntity& attacker, const Indicator
 // ---- For scripts ----
 
 GameEntity* FightUtil::getNearestMonster() {
-    const GameEntity* player = FindPresentPlayer();
+    const GameEntity* player = Entities().GetMaster();
     if (!player) return nullptr;
     GameEntity* nearest = nullptr;
     float least = kAnybody.squaredDistance;

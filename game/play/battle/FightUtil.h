@@ -12,8 +12,6 @@ class XDataList;
 struct SkillCVO;
 struct SkillIndicatorCVO;
 
-/// The own player while it is in the scene. Between two scenes there is none.
-PlayerRoleEntity* FindPresentPlayer();
 bool IsDead(const GameEntity& entity);
 bool IsAlive(const GameEntity* entity);  ///< and still there
 /// As a skill wants its targets: 0 alive, 1 dead, 2 either. And still there.

@@ -11,9 +11,9 @@
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/bullets/BulletType.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/parts/MoveComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/camera/CameraManager.h"
 #include "scripted/messages/ScriptMessage.h"
 

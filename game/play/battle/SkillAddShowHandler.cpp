@@ -13,11 +13,10 @@
 #include "game/play/battle/bullets/BulletFactory.h"
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
-#include "game/play/entity/EntityModule.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/HPComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -51,7 +50,7 @@ void Apply(GameEntity& target, const SkillElement& element, const SkillElementCV
 
 void ShowImpact(GameEntity& target, GameEntity* attacker, const SkillElementCVO& row) {
     DisplayComponent* display = target.Get<DisplayComponent>();
-    if (!display || !display->IsShow() || !EntityAPI::IsShowEffectBySetting(attacker)) return;
+    if (!display || !display->IsShow() || !ShowsEffectsOf(attacker)) return;
     if (!TableUtil::isEmptyString(row.elementInstantEffect)) {
         const Ptr<XEffect> effect =
             CreateEffectOf(attacker, ElementEffectPath(row.elementInstantEffect), true);
@@ -89,7 +88,7 @@ void SkillAddShowHandler::endBullet(const EndBulletNotify& notify) {
 }
 
 void SkillAddShowHandler::playPosChangeAddShow(const PosChangeNotify& notify) {
-    if (auto* skills = EntityAPI::FindComponent<ActorSkillComponent>(notify.entity_id()))
+    if (auto* skills = FindComponent<ActorSkillComponent>(notify.entity_id()))
         skills->startPosTransfer(notify);
 }
 

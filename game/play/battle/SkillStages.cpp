@@ -13,13 +13,13 @@
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/SkillRows.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/kinds/RoleEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
@@ -67,8 +67,7 @@ void SkillBaseStage::OnStateEnter() {
     const auto stage = m_Stage;
     m_StartTime = TimeUtil::GetServerTms();
     GetSkills().enterSkillStage(*stage);
-    if (Entities().IsMaster(GetOwner()))
-        GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Skill_State_Enter, context);
+    RaiseForMaster(GetOwner(), GlobalEventDefine::On_Skill_State_Enter, context);
     if (m_Context == context) playMainShow(stage->main_show_id());  // else a listener has ended it
 }
 
@@ -100,8 +99,7 @@ void SkillBaseStage::OnStateExit() {
         emotions->stopEmotion();
     m_Sound.Stop();
     // Last, since a listener may begin the next cast.
-    if (Entities().IsMaster(owner))
-        GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Skill_State_Exit, context);
+    RaiseForMaster(owner, GlobalEventDefine::On_Skill_State_Exit, context);
 }
 
 void SkillBaseStage::OnRelease() {

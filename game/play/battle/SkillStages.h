@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "framework/state/StateQueue.h"
+#include "game/play/battle/BattleContext.h"
 #include "game/play/battle/StageDelayEffect.h"
-#include "game/play/entity/BattleContext.h"
 #include "game/play/fx/HeldSound.h"
 #include "game/play/parts/states/EntityState.h"
 

@@ -5,7 +5,6 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
 #include "game/play/battle/SkillEffects.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {
@@ -27,7 +26,7 @@ void StageDelayEffect::playEffect(std::string effectPath, int delayMilliseconds,
 void StageDelayEffect::Create() {
     StopWaiting();
     GameEntity* caster = m_Caster.Get();
-    if (!caster || caster->IsRelease() || !EntityAPI::IsShowEffectBySetting(caster)) return;
+    if (!caster || caster->IsRelease() || !ShowsEffectsOf(caster)) return;
     DisplayComponent* display = caster->Get<DisplayComponent>();
     m_Effect = CreateEffectOf(caster, m_EffectPath, m_AutoDestroy);
     m_Effect->hangEffect(display);

@@ -9,9 +9,9 @@
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
+#include "framework/modules/Need.h"
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/bullets/BulletType.h"
-#include "game/play/entity/Need.h"
 #include "game/play/fx/SceneRoot.h"
 
 namespace halcyon {

@@ -11,6 +11,7 @@
 #include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/bench/Registry.h"
 #include "game/play/fx/EffectResFacade.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/tests/SampleContent.h"

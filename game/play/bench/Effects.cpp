@@ -3,10 +3,11 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/World.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/fx/EffectResFacade.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 namespace {

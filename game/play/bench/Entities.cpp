@@ -4,8 +4,10 @@
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/bench/Registry.h"
 #include "game/play/entity/Subjects.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/MoveComponent.h"
+#include "game/play/parts/Movement.h"
 #include "game/play/parts/ProximityWatch.h"
 
 namespace halcyon {
@@ -70,7 +72,7 @@ void EntitiesDispatchMoving(benchmark::State& state) {
     const int events[] = {GlobalEventDefine::OnEntityMoving, GlobalEventDefine::OnMasterMoving};
     for (const int event : events)
         GlobalEventListener::AddListener(event, listener);
-    Measure(state, [&] { hub->dispatchMoving(*master); });
+    Measure(state, [&] { Announce(*hub, *master, Movement::Step); });
     for (const int event : events)
         GlobalEventListener::RemoveListener(event, listener);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityModule.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 

@@ -4,6 +4,7 @@
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/bench/Registry.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/world/GridContainer.h"

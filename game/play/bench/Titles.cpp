@@ -5,10 +5,11 @@
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityModule.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/headup/FighterTitles.h"
 #include "game/play/tests/SampleContent.h"
+#include "game/play/world/EntityModule.h"
 #include "ui/hud/UIRoot.h"
 
 namespace halcyon {

@@ -2,6 +2,7 @@
 #include "api/client/scene_aoi.pb.h"
 #include "engine/core/bench/Measure.h"
 #include "game/play/bench/Registry.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/world/AOIComponent.h"
 #include "game/play/world/SceneModule.h"

@@ -1,8 +1,6 @@
 #include "game/play/entity/EntityDefine.h"
 
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/BattleAttr.h"
-#include "game/play/entity/SceneDynamicObjectType.h"
 
 namespace halcyon {
 

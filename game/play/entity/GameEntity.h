@@ -2,20 +2,16 @@
 
 #include <string>
 
+#include "framework/modules/Need.h"
 #include "game/play/entity/AbstractEntity.h"
 #include "game/play/entity/EntityDefine.h"
-#include "game/play/entity/Need.h"
 #include "game/stage/camera/ICameraTarget.h"
 
 namespace halcyon {
 
-template <class Kind>
-Ptr<Kind> MakeEntity(EntityId id);
-
-/// What an entity is constructed from. Only MakeEntity has one to give.
+/// What an entity is constructed from. Only MakeEntity (kinds/MakeEntity.h) has one to give.
 class EntitySeed {
-    template <class Kind>
-    friend Ptr<Kind> MakeEntity(EntityId id);
+    friend class EntityMaker;
     friend class GameEntity;
     explicit EntitySeed(EntityId id) : m_Id(id) {}
     EntityId m_Id;
@@ -64,7 +60,7 @@ public:
     BuffStatusSubject* getBuffStatusSubject() const;
     DisplaySubject* getDisplaySubject() const;
 
-    /// Of its state host; nothing happens without one.
+    /// Of its ActorStateComponent; nothing happens without one.
     void ChangeState(const std::string& name, const Value& parameter = {});
 
     /// The player has tapped its model. False leaves that to the usual way, by which it is selected.
@@ -90,9 +86,8 @@ protected:
     int m_StaticId = 0;
 
 private:
-    template <class Kind>
-    friend Ptr<Kind> MakeEntity(EntityId id);
-    void Assemble(int entityType);
+    friend class EntityMaker;
+    void JoinHubs(AbstractEntityComponent& component);
     void OnComponentsReleased() final;
     template <class Visit>
     void ForEachHub(const Visit& visit);
@@ -104,14 +99,5 @@ private:
     Ptr<BuffStatusSubject> m_BuffStatusSubject;
     Ptr<DisplaySubject> m_DisplaySubject;
 };
-
-/// The one way to make an entity: its components are added, join the hubs, run OnAdd, then OnStart. After an
-/// exception nothing of it is left. Whoever does not register it (EntityModule::AddEntity) releases it.
-template <class Kind>
-Ptr<Kind> MakeEntity(EntityId id) {
-    Ptr<Kind> entity = Make<Kind>(EntitySeed(id));
-    static_cast<GameEntity&>(*entity).Assemble(Kind::kEntityType);
-    return entity;
-}
 
 }  // namespace halcyon

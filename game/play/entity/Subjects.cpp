@@ -1,16 +1,11 @@
 #include "game/play/entity/Subjects.h"
 
 #include "engine/object/ClassBuilder.h"
-#include "framework/events/GlobalEventListener.h"
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/EntityModule.h"
 
 namespace halcyon {
 
 namespace {
-
-using Event = GlobalEventDefine;
-constexpr int kNoEvent = -1;
 
 /// For a component that a script has added, and that has therefore joined no hub. Only the entity's own may:
 /// those are sure to outlive a dispatch.
@@ -28,40 +23,8 @@ void DescribeJoining(ClassBuilder<Hub>& type) {
 
 }  // namespace
 
-void MoveSubject::dispatchStartMove(GameEntity& entity) {
-    Announce(entity, &IMoveObserver::OnStartMove, Event::OnEntityMoveStart, Event::OnMasterMoveStart);
-}
-void MoveSubject::dispatchEndMove(GameEntity& entity) {
-    Announce(entity, &IMoveObserver::OnEndMove, Event::OnEntityMoveEnd, Event::OnMasterMoveEnd);
-}
-void MoveSubject::dispatchMoving(GameEntity& entity) {
-    Announce(entity, &IMoveObserver::OnMoving, Event::OnEntityMoving, Event::OnMasterMoving);
-}
-void MoveSubject::dispatchSyncDisplayPos(GameEntity& entity) {
-    Announce(entity, &IMoveObserver::OnSyncDisplayPos, kNoEvent, Event::OnMasterSyncDisplayPos);
-}
-void MoveSubject::dispatchSyncDisplayDir(GameEntity& entity) {
-    Announce(entity, &IMoveObserver::OnChangeDisplayDir, kNoEvent, kNoEvent);
-}
-
-void MoveSubject::Announce(GameEntity& entity, void (IMoveObserver::*operation)(), int event,
-                           int masterEvent) {
-    const auto raise = [&](int id) {
-        if (id != kNoEvent && !entity.IsRelease()) GlobalEventListener::DispatchEvent(id, &entity);
-    };
-    if (entity.IsRelease()) return;
-    Tell(operation);
-    raise(event);
-    if (Entities().IsMaster(entity)) raise(masterEvent);
-}
-
 HALCYON_DESCRIBE(MoveSubject) {
     DescribeJoining<&GameEntity::getMoveSubject>(type);
-    type.Method("dispatchStartMove", &MoveSubject::dispatchStartMove)
-        .Method("dispatchEndMove", &MoveSubject::dispatchEndMove)
-        .Method("dispatchMoving", &MoveSubject::dispatchMoving)
-        .Method("dispatchSyncDisplayPos", &MoveSubject::dispatchSyncDisplayPos)
-        .Method("dispatchSyncDisplayDir", &MoveSubject::dispatchSyncDisplayDir);
 }
 
 HALCYON_DESCRIBE(TriggerSubject) {

@@ -49,19 +49,11 @@ private:
     std::vector<Entry> m_Observers;
 };
 
-/// After its observers it tells the whole game, and once more when the own player has moved. Of a released
-/// entity it tells nobody.
+/// The game at large hears of movement, too: see parts/Movement.h.
 class MoveSubject final : public Subject<IMoveObserver> {
     HALCYON_CLASS(MoveSubject, Counted)
 public:
-    void dispatchStartMove(GameEntity& entity);
-    void dispatchEndMove(GameEntity& entity);
-    void dispatchMoving(GameEntity& entity);
-    void dispatchSyncDisplayPos(GameEntity& entity);
-    void dispatchSyncDisplayDir(GameEntity& entity);
-
-private:
-    void Announce(GameEntity& entity, void (IMoveObserver::*operation)(), int event, int masterEvent);
+    using Subject::Tell;
 };
 
 class TriggerSubject final : public Subject<ITriggerObserver> {

@@ -9,8 +9,8 @@
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "game/play/fx/AudioComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
@@ -28,7 +28,7 @@ void ActionAudioComponent::PlayAudio(EventAudioType type) {
     const double now = Clock::RealTime();
     if (now <= sound.lastPlayed + SoundMinPlayInterval) return;
     sound.lastPlayed = now;
-    if (auto* audio = EntityAPI::FindComponent<AudioComponent>(FindEntity())) audio->PlaySound(sound.name);
+    if (auto* audio = FindComponent<AudioComponent>(FindEntity())) audio->PlaySound(sound.name);
 }
 
 void ActionAudioComponent::PlayLoopAudio(EventAudioType type) {
@@ -47,7 +47,7 @@ void NpcActionAudioComponent::InitWithDynamicObjectConfig(const DynamicObjectSho
 
 void PlayerActionAudioComponent::OnAdd() {
     Super::OnAdd();
-    if (EntityAPI::IsMaster(&GetEntity()))
+    if (Entities().IsMaster(GetEntity()))
         RegisterEvent(EventAudioType::Walk, GetTable<RoleBaseCTable>().GetWalkAudio());
 }
 

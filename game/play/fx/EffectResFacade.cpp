@@ -7,6 +7,7 @@
 #include "framework/extensions/FindOrCreate.h"
 #include "game/play/fx/XLineEffect.h"
 #include "game/play/fx/XUIEffect.h"
+#include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {
 
@@ -77,6 +78,13 @@ Ptr<XEffect> EffectResFacade::CreateAutoDestroyEffect(const std::string& path, L
 }
 Ptr<XEffect> EffectResFacade::CreateEffectSync(const std::string& path, bool autoDestroy) {
     return CreateInWorld(path, autoDestroy, {}, false);
+}
+
+Ptr<XEffect> EffectResFacade::CreateEffectOn(const GameEntity& bearer, const std::string& path,
+                                             bool autoDestroy) {
+    const Ptr<XEffect> effect = CreateEffectAsync(path, autoDestroy);
+    effect->hangEffect(bearer.Get<DisplayComponent>());
+    return effect;
 }
 
 Ptr<XLineEffect> EffectResFacade::CreateLineEffectAsync(const std::string& path, bool autoDestroy) {

@@ -17,6 +17,7 @@ class EffectResFacade {
     static Ptr<XEffect> CreateAutoDestroyEffect(const std::string& path, Loaded onLoaded = {});
     static Ptr<XEffect> CreateEffectSync(const std::string& path,
                                          bool autoDestroy);  ///< it shows in this frame
+    static Ptr<XEffect> CreateEffectOn(const GameEntity& bearer, const std::string& path, bool autoDestroy);
     static Ptr<XLineEffect> CreateLineEffectAsync(const std::string& path, bool autoDestroy);
     static Ptr<XUIEffect> CreateUIEffect(const std::string& path, bool autoDestroy);
 

@@ -5,18 +5,17 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
-#include "game/play/entity/LangOfCell.h"
-#include "game/play/entity/SceneDynamicObjectType.h"
 #include "game/play/fx/ActionAudioComponent.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
+#include "game/play/kinds/MakeEntity.h"
+#include "game/play/kinds/SceneDynamicObjectType.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/AirwWallComponent.h"
 #include "game/play/parts/AutoPathComponent.h"
 #include "game/play/parts/BeingInteractedComponent.h"
 #include "game/play/parts/DynamicInteractableComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/NpcStateComponent.h"
 #include "game/play/parts/PlotStateComponent.h"
@@ -27,7 +26,9 @@
 #include "game/play/presentation/headup/DialogBubbleComponent.h"
 #include "game/play/presentation/headup/HeadUIComponent.h"
 #include "game/play/presentation/headup/NpcTitles.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/avatar/AvatarUtil.h"
+#include "ui/localization/LangOfCell.h"
 
 namespace halcyon {
 
@@ -142,7 +143,7 @@ void DynamicEntity::initWithConfig(int id) {
 /// Without a display it asks the own player's: he may also come anew, and in his own shape.
 void DynamicEntity::OnReplacementChange(const Value& display) {
     const auto* player = display.As<ActorDisplayComponent>();
-    if (!player) player = EntityAPI::FindComponent<ActorDisplayComponent>(EntityAPI::GetMaster());
+    if (!player) player = FindComponent<ActorDisplayComponent>(Entities().GetMaster());
     if (!player || !m_CVO) return;
     std::optional<bool> isHidden;
     for (const auto& behaviour : m_CVO->BehaviorId)

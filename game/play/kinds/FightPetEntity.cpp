@@ -8,6 +8,7 @@
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/InteractiveData.h"
 #include "game/play/parts/states/InteractStates.h"

@@ -4,8 +4,9 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/CharacterTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/LangOfCell.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "scripted/messages/ConvertMessage.h"
+#include "ui/localization/LangOfCell.h"
 
 namespace halcyon {
 

@@ -11,6 +11,7 @@
 #include "game/play/entity/MonsterType.h"
 #include "game/play/fx/ActionAudioComponent.h"
 #include "game/play/fx/AudioComponent.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/presentation/MonsterDisplayComponent.h"
 #include "game/play/presentation/headup/FighterTitles.h"

@@ -9,6 +9,7 @@
 #include "game/play/battle/indicators/SkillIndicatorComponent.h"
 #include "game/play/fx/ActionAudioComponent.h"
 #include "game/play/fx/AudioComponent.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorInteractableComponent.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/AutoPathComponent.h"

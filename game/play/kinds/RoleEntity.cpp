@@ -4,8 +4,9 @@
 
 #include "api/client/scene_aoi.pb.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/stage/audio/AudioFacade.h"
 #include "scripted/messages/ConvertMessage.h"
@@ -23,7 +24,7 @@ void RoleEntity::initRoleSummary(const api::scene::AOIRoleSummary& summary) {
 
 void RoleEntity::UpdateBaseLevel(int level) {
     if (m_BaseLevel > 0 && m_BaseLevel < level && Get<DisplayComponent>()->IsShow()) {
-        EntityAPI::PlayEffect(this, "Effect/CommonEffect/VFX_baseLevelUp.prefab", true);
+        EffectResFacade::CreateEffectOn(*this, "Effect/CommonEffect/VFX_baseLevelUp.prefab", true);
         AudioFacade::PlaySoundAtPosition("systemAudio_000025", GetDisplayPosition());
     }
     m_BaseLevel = level;

@@ -4,8 +4,8 @@
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/fx/AudioComponent.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/BeingInteractedComponent.h"
 #include "game/play/parts/CollectionComponent.h"
@@ -15,6 +15,7 @@
 #include "game/play/presentation/StateDisplays.h"
 #include "game/play/presentation/headup/HeadUIComponent.h"
 #include "game/play/presentation/headup/NpcTitles.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/InteractiveModule.h"
 #include "scripted/messages/ConvertMessage.h"
 

@@ -5,11 +5,13 @@
 #include "config/catalogue/BattleTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
+#include "game/play/battle/SkillEffects.h"
 #include "game/play/fx/AudioComponent.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ObstacleWallComponent.h"
 #include "game/play/presentation/TrapDisplayComponent.h"
 #include "game/play/presentation/TriggerDisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -26,8 +28,8 @@ void SkillObjectEntity::OnInitComponents() {
 
 void SkillObjectEntity::SetCaster(EntityId caster) {
     m_MasterId = caster;
-    GameEntity* entity = EntityAPI::GetEntity(caster);
-    Get<DisplayComponent>()->SetVisibleBySetting(EntityAPI::IsShowEffectBySetting(entity));
+    GameEntity* entity = Entities().GetEntity(caster);
+    Get<DisplayComponent>()->SetVisibleBySetting(ShowsEffectsOf(entity));
     // One who comes into view later may be a monster.
     StopListening(GlobalEventDefine::On_Entity_Enter_Scene);
     if (!entity) Listen(GlobalEventDefine::On_Entity_Enter_Scene, {this, &SkillObjectEntity::OnEntityEnter});

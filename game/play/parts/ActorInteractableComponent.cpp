@@ -5,21 +5,30 @@
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/parts/ActorStateComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/InteractiveData.h"
 #include "game/play/parts/states/InteractStates.h"
+#include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/HeadUIComponent.h"
+#include "game/play/world/EntityModule.h"
+#include "game/play/world/IHome.h"
 #include "game/play/world/WorldManager.h"
 
 namespace halcyon {
 
+/// Of the thing to work at. In the home that is a building.
+static std::optional<Vector3> FindPlace(EntityId id) {
+    if (WorldManager::GetInstance()->IsInTypeScene(WorldSceneType::Home))
+        return IHome::Get() ? IHome::Get()->FindBuildingCenter(id) : std::nullopt;
+    const GameEntity* target = Entities().GetEntity(id);
+    return target ? std::optional(target->GetDisplayPosition()) : std::nullopt;
+}
+
 void ActorInteractableComponent::StartInteract(InteractiveData& data) {
     m_IsStopByServer = false;
     if (FindState<ActingState>(GetEntity()) || IsDead(GetEntity())) return;
-    if (WorldManager::GetInstance()->IsInTypeScene(WorldSceneType::Home))
-        EntityAPI::ChangeFaceToBuilding(&GetEntity(), data.targetId);
-    else
-        EntityAPI::ChangeFaceToEntity(&GetEntity(), data.targetId);
+    const auto place = FindPlace(data.targetId);
+    if (auto* display = GetEntity().Get<DisplayComponent>(); display && place)
+        display->ChangeFaceTo(*place - GetEntity().GetDisplayPosition());
     GetEntity().ChangeState(EntityStateName::InteractState, &data);
 }
 

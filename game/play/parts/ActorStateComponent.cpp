@@ -66,7 +66,7 @@ private:
 }  // namespace
 
 ActorStateComponent::ActorStateComponent(GameEntity& entity)
-    : Super(entity), m_StateMachine(Make<EntityStates>(*this)) {}
+    : StatePart(entity), m_StateMachine(Make<EntityStates>(*this)) {}
 
 void ActorStateComponent::OnTick(float) {
     m_StateMachine->UpdateMachine();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/state/StateMachine.h"
-#include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/BaseParts.h"
 
 namespace halcyon {
 
@@ -11,7 +11,7 @@ class StateQueue;
 /// The host of an entity's states; every switch of its behaviour goes through here. A switch always leaves
 /// the current state and enters the named one, also when that is the same. But the dead stay in DeadState
 /// until they have hit points again. Kinds and scripts register states of their own on the machine.
-class ActorStateComponent final : public AbstractEntityComponent {
+class ActorStateComponent final : public StatePart {
     HALCYON_PART(ActorStateComponent, AbstractEntityComponent)
 public:
     explicit ActorStateComponent(GameEntity& entity);
@@ -19,7 +19,7 @@ public:
 
     StateMachine* GetStateMachine() const { return m_StateMachine.Get(); }
     /// Nothing happens once the entity is released.
-    void ChangeState(const std::string& name, const Value& parameter = {});
+    void ChangeState(const std::string& name, const Value& parameter = {}) override;
     template <class State>
     void ChangeState(const Value& parameter = {}) {
         ChangeState(State::StaticType().GetName(), parameter);

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/WalkEnd.h"
+#include "game/play/parts/WalkEnd.h"
 
 namespace halcyon {
 

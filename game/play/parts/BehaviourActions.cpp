@@ -3,7 +3,8 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "game/play/entity/Ground.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MoveComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
@@ -16,11 +17,11 @@ constexpr float kDistance = 10, kNearEnough = 1;
 
 void MoveToPositionTask::OnStart() {
     const Vector3 direction = kDirections[m_StepIndex++ % std::size(kDirections)];
-    GameEntity* entity = EntityAPI::GetEntity(EntityId(Get(m_EntityId)));
+    GameEntity* entity = Entities().GetEntity(EntityId(Get(m_EntityId)));
     m_Entity = entity;
     if (!entity) return;
     m_TargetPosition = entity->GetDisplayPosition() + direction * kDistance;
-    EntityAPI::MoveToPosition(entity->GetId(), m_TargetPosition);
+    entity->Get<MoveComponent>()->MoveToTargetPosition(m_TargetPosition);
 }
 
 TaskStatus MoveToPositionTask::OnUpdate() {

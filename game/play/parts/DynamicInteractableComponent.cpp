@@ -5,7 +5,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/presentation/headup/DialogBubbleComponent.h"
 #include "game/play/world/IPlotPlayer.h"
 #include "game/play/world/InteractiveModule.h"
 #include "scripted/ConditionFacade.h"
@@ -35,9 +35,10 @@ void DynamicInteractableComponent::OnEntityEnter() {
 }
 
 void DynamicInteractableComponent::Say(int bubbleId) const {
-    if (const BubbleCVO* row = GetTable<BubbleCTable>().getByID(bubbleId))
-        EntityAPI::ShowBubble(GetEntity().GetId(), row->BubbleSource, LangFacade::GetLang(row->Dialogue),
-                              kBubbleSeconds, {}, false, 0);
+    const BubbleCVO* row = GetTable<BubbleCTable>().getByID(bubbleId);
+    if (auto* bubble = GetEntity().Get<DialogBubbleComponent>(); bubble && row)
+        bubble->ShowTextBubble(row->BubbleSource, LangFacade::GetLang(row->Dialogue), kBubbleSeconds, {},
+                               false, 0);
 }
 
 void DynamicInteractableComponent::OnEntityEnterResponse() {

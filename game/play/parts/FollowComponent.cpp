@@ -9,11 +9,11 @@
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MasterMoveComponent.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/world/AutoPathModule.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/Errand.h"
 #include "game/play/world/WorldManager.h"
 #include "scripted/messages/ConvertMessage.h"
@@ -74,7 +74,8 @@ void FollowComponent::OnTick(float) {
     const bool isBusy = isOnTheWay ? isExpected : paths->IsAutoPath();
     if (isBusy || distance <= kStartDistance * kStartDistance) return;
     const GameEntity& follower = GetEntity();
-    if (EntityAPI::GetJoyStickControlAllowed() && follower.Get<MoveComponent>()->IsFree()) WalkToLeader();
+    const auto* legs = follower.Get<MasterMoveComponent>();
+    if (legs && legs->IsJoyStickControlAllowed() && follower.Get<MoveComponent>()->IsFree()) WalkToLeader();
 }
 
 void FollowComponent::LookForLeader(EntityId id) {

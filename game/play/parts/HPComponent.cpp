@@ -2,11 +2,11 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/MountComponent.h"
 #include "game/play/parts/states/BasicStates.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
@@ -14,7 +14,7 @@ void HPComponent::SetHp(std::int64_t hp) {
     m_Hp = hp;
     GetEntity().getPropSubject()->dispatchHPChange();
     XLogger::Guard(m_HpChangeCallback);
-    RaiseForMaster(GlobalEventDefine::OnMasterHpChange);
+    RaiseForMaster(GetEntity(), GlobalEventDefine::OnMasterHpChange);
     IsDead() ? Die() : GetUp();
 }
 
@@ -35,7 +35,7 @@ void HPComponent::setHpChangeCallback(Callback<void()> callback) {
 void HPComponent::Die() {
     GameEntity& entity = GetEntity();
     if (!FindState<DeadState>(entity)) entity.ChangeState(EntityStateName::DeadState);
-    RaiseForMaster(GlobalEventDefine::On_Master_Die);
+    RaiseForMaster(GetEntity(), GlobalEventDefine::On_Master_Die);
 }
 
 void HPComponent::Revive() {
@@ -60,16 +60,12 @@ void HPComponent::GetUp() {
 void HPComponent::SetSp(std::int64_t sp) {
     m_Sp = sp;
     GetEntity().getPropSubject()->dispatchSPChange();
-    RaiseForMaster(GlobalEventDefine::OnMasterSpChange);
+    RaiseForMaster(GetEntity(), GlobalEventDefine::OnMasterSpChange);
 }
 
 void HPComponent::SetSp(std::int64_t sp, std::int64_t maxSp) {
     SetMaxSp(maxSp);
     SetSp(sp);
-}
-
-void HPComponent::RaiseForMaster(int event) const {
-    if (Entities().IsMaster(GetEntity())) GlobalEventListener::DispatchEvent(event);
 }
 
 HALCYON_DESCRIBE(HPComponent) {

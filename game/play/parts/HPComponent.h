@@ -35,7 +35,6 @@ private:
     void OnRelease() override { m_HpChangeCallback = nullptr; }
     void Die();
     void GetUp();
-    void RaiseForMaster(int event) const;
 
     std::optional<std::int64_t> m_Hp;
     std::int64_t m_MaxHp = 0, m_Sp = 0, m_MaxSp = 0;

@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/HouseEnterModule.h"
 
 namespace halcyon {

@@ -13,12 +13,14 @@
 #include "framework/constants/GmSwitch.h"
 #include "framework/log/FacadeProfiler.h"
 #include "framework/log/XLogger.h"
+#include "framework/modules/ModuleManager.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/parts/AutoPathComponent.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/AutoPathModule.h"
 #include "game/play/world/Errand.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/navigation/PathFindingManager.h"
@@ -49,6 +51,15 @@ bool MasterMoveComponent::Steer(Vector3 direction, bool isJoyStickControl) {
     if (IsRelease() || !entity.Get<MoveComponent>()->IsFree()) return false;
     MoveRelative(direction, isJoyStickControl);
     return true;
+}
+
+void MasterMoveComponent::BeginSteering(Vector3 direction, bool isJoyStickControl) {
+    if (isJoyStickControl && m_JoyStickControlAllowed) NeedModule<AutoPathModule>().StopFollow();
+    Steer(direction, isJoyStickControl);
+}
+
+void MasterMoveComponent::RequestStop(bool isJoyStickControl) {
+    if (GetEntity().Get<AutoPathComponent>()->CanInterrupt()) StopMove(isJoyStickControl);
 }
 
 void MasterMoveComponent::MoveRelative(Vector3 offset, bool isJoyStickControl) {

@@ -17,6 +17,8 @@ public:
 
     /// He goes that way himself, in place of his errand. False when he may not, or a pursuit is protected.
     bool Steer(Vector3 direction, bool isJoyStickControl);
+    void BeginSteering(Vector3 direction, bool isJoyStickControl);  ///< which ends the following of a leader
+    void RequestStop(bool isJoyStickControl);                       ///< this spares a protected pursuit
     /// For input of every frame: at most twenty requests a second come of it. It slides along walls.
     void MoveRelative(Vector3 offset, bool isJoyStickControl);
     void moveToTarget(Vector3 target, bool isJoyStickControl);

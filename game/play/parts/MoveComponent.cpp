@@ -13,10 +13,10 @@
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/entity/Ground.h"
-#include "game/play/entity/Subjects.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/MasterMoveComponent.h"
+#include "game/play/parts/Movement.h"
 #include "game/play/parts/RideComponent.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/SceneModule.h"
@@ -43,7 +43,7 @@ bool IsWayFree(GameEntity* walker, Vector3 from, Vector3 to) {
 }  // namespace
 
 MoveComponent::MoveComponent(GameEntity& entity)
-    : Super(entity), m_IsOwnPlayer(entity.As<PlayerRoleEntity>()) {
+    : PlacePart(entity), m_IsOwnPlayer(entity.As<PlayerRoleEntity>()) {
     m_Position = DefaultPos;
 }
 
@@ -111,8 +111,7 @@ void MoveComponent::SyncServerData() {
 /// What there was to make up for lies behind it.
 void MoveComponent::AnnounceJump() {
     m_ServerPositionDifference = {};
-    GameEntity& entity = GetEntity();
-    entity.getMoveSubject()->dispatchSyncDisplayPos(entity);
+    Announce(GetEntity(), Movement::Jump);
 }
 
 // ---- Orders -----------------------------------------------------------------------------------------------
@@ -167,8 +166,7 @@ void MoveComponent::TransferToPosition(Vector3 position) {
 
 void MoveComponent::changeDisplayDirection(Vector3 direction) {
     m_DisplayDirection = OnGround(direction);
-    GameEntity& entity = GetEntity();
-    entity.getMoveSubject()->dispatchSyncDisplayDir(entity);
+    Announce(GetEntity(), Movement::Turn);
     m_IsChangeDirByMove = false;
 }
 
@@ -189,9 +187,7 @@ void MoveComponent::UpdatePositionInfo(Vector3 position) {
 
 void MoveComponent::UpdateMoveStatus(bool isMoving) {
     if (std::exchange(m_IsMoving, isMoving) == isMoving) return;
-    GameEntity& entity = GetEntity();
-    MoveSubject& hub = *entity.getMoveSubject();
-    isMoving ? hub.dispatchStartMove(entity) : hub.dispatchEndMove(entity);
+    Announce(GetEntity(), isMoving ? Movement::Start : Movement::End);
 }
 
 Vector3 MoveComponent::getModifyedPosition(Vector3 position) const {
@@ -280,7 +276,7 @@ void MoveComponent::OnTick(float) {
 bool MoveComponent::UpdateMovePosition() {
     const bool hasRisen = UpdateHeight();
     if (!m_TargetReached) return Walk();
-    if (hasRisen) AnnounceMoving();
+    if (hasRisen) Announce(GetEntity(), Movement::Step);
     if (m_AttractionSpeed > 0) FollowAttraction();
     return false;
 }
@@ -336,12 +332,7 @@ bool MoveComponent::CalcMovePosition(float elapsed, Vector3& position) {
 
 void MoveComponent::StepTo(Vector3 position) {
     UpdatePositionInfo(position);
-    AnnounceMoving();
-}
-
-void MoveComponent::AnnounceMoving() {
-    GameEntity& entity = GetEntity();
-    entity.getMoveSubject()->dispatchMoving(entity);
+    Announce(GetEntity(), Movement::Step);
 }
 
 HALCYON_DESCRIBE(MoveComponent) {

@@ -3,9 +3,8 @@
 #include <optional>
 #include <vector>
 
-#include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Anchor.h"
-#include "game/play/entity/WalkEnd.h"
+#include "game/play/entity/BaseParts.h"
+#include "game/play/parts/WalkEnd.h"
 
 namespace halcyon {
 
@@ -16,19 +15,16 @@ namespace halcyon {
 ///
 /// Walking runs on unscaled time, as the server's does. The position is always on the ground; how high the
 /// entity flies above it is kept apart.
-class MoveComponent final : public AbstractEntityComponent {
+class MoveComponent final : public PlacePart {
     HALCYON_PART(MoveComponent, AbstractEntityComponent)
 public:
     static constexpr Vector3 DefaultPos{-3000, -3000, -3000};  ///< of one that was not placed yet
 
     explicit MoveComponent(GameEntity& entity);
 
-    Vector3 GetDisplayPosition() const { return m_Position; }
-    Vector3 GetDisplayDirection() const { return m_DisplayDirection; }  ///< of any length
     Vector3 GetServerPosition() const { return m_ServerPosition; }
     float GetSpeed() const { return m_CastSpeed > 0 ? m_CastSpeed : m_Speed; }
     float GetFlyHeight() const { return m_CurrentHeight; }
-    Anchor& GetAnchor() const { return *m_Anchor; }
     bool IsMoving() const { return m_IsMoving; }
     bool HasTarget() const { return !m_TargetReached; }  ///< moves, or is about to
     bool IsJoyStickControl() const { return m_IsJoyStickControl; }
@@ -93,16 +89,14 @@ private:
     void OnPathFound();
     void OnPathEnd();
     void StepTo(Vector3 position);
-    void AnnounceMoving();
     void AnnounceJump();
 
     bool m_TargetReached = true, m_HeightReached = true, m_IsMoving = false;
     const bool m_IsOwnPlayer;
     float m_AttractionSpeed = 0;  // above 0 it is pulled to m_AttractionPos
-    const AnchorLease m_Anchor;
     Vector3& m_Position = m_Anchor->position;
     float& m_CurrentHeight = m_Anchor->height;
-    Vector3 m_TargetPosition, m_DisplayDirection;
+    Vector3 m_TargetPosition;
     float m_Speed = 0, m_CastSpeed = 0;
     double m_LastMoveTime = 0;
     unsigned m_Orders = 0;  // counts them: an observer may give one in the middle of a step

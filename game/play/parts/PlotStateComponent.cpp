@@ -2,10 +2,10 @@
 
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
 #include "game/play/kinds/DynamicEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/states/BasicStates.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
@@ -26,9 +26,9 @@ void PlotStateComponent::SetVisible(bool visible, bool ignoreCondition) {
 
 Ptr<XEffect> PlotStateComponent::PlayEffect(const std::string& effectPath, bool autoDestroy) {
     if (IsRelease() || TableUtil::isEmptyString(effectPath)) return nullptr;
-    const Ptr<XEffect> effect = EntityAPI::PlayEffect(&GetEntity(), effectPath, autoDestroy);
+    const Ptr<XEffect> effect = EffectResFacade::CreateEffectOn(GetEntity(), effectPath, autoDestroy);
     std::erase_if(m_Effects, [](const Ptr<XEffect>& kept) { return kept->IsReleased(); });
-    if (effect) m_Effects.push_back(effect);
+    m_Effects.push_back(effect);
     return effect;
 }
 

@@ -3,10 +3,9 @@
 #include <cmath>
 
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Subjects.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/parts/ActorInteractableComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
@@ -16,8 +15,7 @@ void RangeTriggerComponent::OnDisplayVisibleUpdate(bool isShow) {
 }
 
 void RangeTriggerComponent::Update() {
-    GameEntity* master = Entities().GetMaster();
-    const PlayerRoleEntity* player = master ? master->As<PlayerRoleEntity>() : nullptr;
+    const GameEntity* player = Entities().GetMaster();
     if (!player || player == FindEntity() || !player->Get<ActorInteractableComponent>()->CanInteract())
         return;
 

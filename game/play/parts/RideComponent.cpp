@@ -5,10 +5,10 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
 #include "game/play/battle/FightUtil.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/ActorDisplayComponent.h"
 #include "game/play/presentation/headup/TitleComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
@@ -38,7 +38,7 @@ void RideComponent::GetOn(GameEntity& vehicle, int seatIndex, bool immediately) 
 void RideComponent::GetOff() {
     if (!IsRide() || IsGettingOff()) return;
     StandUp(nullptr);
-    RaiseForMaster(GlobalEventDefine::On_Master_Get_Off_Vehicle);
+    RaiseForMaster(GetEntity(), GlobalEventDefine::On_Master_Get_Off_Vehicle);
 }
 
 void RideComponent::LoseVehicle() {
@@ -74,7 +74,7 @@ void RideComponent::StandOrWalk() const {
 
 void RideComponent::OnSeated() {
     StandOrWalk();
-    RaiseForMaster(GlobalEventDefine::On_Master_Get_On_Vehicle);
+    RaiseForMaster(GetEntity(), GlobalEventDefine::On_Master_Get_On_Vehicle);
 }
 
 std::string RideComponent::GetLoopName() const {
@@ -114,10 +114,6 @@ void RideComponent::OnRelease() {
 
 void RideComponent::ShowTitle(bool isVisible) const {
     if (TitleComponent* title = GetEntity().Get<TitleComponent>()) title->SetVisibleByRide(isVisible);
-}
-
-void RideComponent::RaiseForMaster(int event) const {
-    if (Entities().IsMaster(GetEntity())) GlobalEventListener::DispatchEvent(event);
 }
 
 HALCYON_DESCRIBE(RideComponent) {

@@ -40,7 +40,6 @@ private:
     void OnStoodUp();
     void FreeSeat();
     void ShowTitle(bool isVisible) const;
-    void RaiseForMaster(int event) const;
 
     Ptr<GameEntity> m_Vehicle;
     const StaticVehicleCVO* m_VehicleCVO = nullptr;

@@ -3,9 +3,9 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/RideComponent.h"
 #include "game/play/presentation/NpcDisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 

@@ -24,10 +24,10 @@
 #include "game/play/kinds/MercenaryEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/RideComponent.h"
 #include "game/play/parts/Seat.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/MotionAnim.h"
 #include "game/stage/avatar/Mount.h"
@@ -203,7 +203,7 @@ int ActorDisplayComponent::GetWeaponSkinId() const {
 }
 
 std::string ActorDisplayComponent::GetIdleName() const {
-    const auto* ride = EntityAPI::FindComponent<RideComponent>(FindEntity());
+    const auto* ride = FindComponent<RideComponent>(FindEntity());
     if (ride && ride->IsChangingPlace()) return {};
     if (ride && !TableUtil::isEmptyString(ride->GetLoopName())) return ride->GetLoopName();
     return MotionAnim::getIdle(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
@@ -211,7 +211,7 @@ std::string ActorDisplayComponent::GetIdleName() const {
 
 std::string ActorDisplayComponent::GetRunName() const {
     // The server may send it on while it still sits.
-    if (const auto* ride = EntityAPI::FindComponent<RideComponent>(FindEntity()); ride && ride->IsRide())
+    if (const auto* ride = FindComponent<RideComponent>(FindEntity()); ride && ride->IsRide())
         return GetIdleName();
     return MotionAnim::getRun(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
 }

@@ -1,10 +1,9 @@
 #include "assets/facade/ResFacade.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
-#include "game/play/entity/EntityModule.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "ui/window/XUIManager.h"
 
 namespace halcyon {
@@ -36,7 +35,7 @@ private:
 };
 
 float DisplayComponent::GetBuffScale() const {
-    const auto* buffs = EntityAPI::FindComponent<BuffComponent>(FindEntity());
+    const auto* buffs = FindComponent<BuffComponent>(FindEntity());
     return buffs ? buffs->getBuffVolume() : 1;
 }
 

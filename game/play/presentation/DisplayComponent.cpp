@@ -8,14 +8,13 @@
 #include "engine/render/Texture.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "framework/events/EventIds.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/avatar/ActorFacade.h"
 #include "game/stage/avatar/AvatarObject.h"
 #include "game/stage/avatar/HitEffect.h"
@@ -26,7 +25,7 @@
 // in DisplayBuffs.cpp, the names for scripts in DescribeDisplay.cpp.
 namespace halcyon {
 
-DisplayComponent::DisplayComponent(GameEntity& entity) : Super(entity), m_Mount(Make<Mount>()) {}
+DisplayComponent::DisplayComponent(GameEntity& entity) : FigurePart(entity), m_Mount(Make<Mount>()) {}
 DisplayComponent::~DisplayComponent() = default;
 
 // ---- The actor and its model ----
@@ -183,7 +182,7 @@ void DisplayComponent::OnHit() {
 }
 
 void DisplayComponent::PlaySound(const std::string& name) const {
-    if (auto* audio = EntityAPI::FindComponent<AudioComponent>(FindEntity())) audio->PlaySound(name);
+    if (auto* audio = FindComponent<AudioComponent>(FindEntity())) audio->PlaySound(name);
 }
 
 void DisplayComponent::PlayEffect(const std::string& path, bool follow) {

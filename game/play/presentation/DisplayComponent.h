@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/entity/BaseParts.h"
 #include "game/play/entity/Observers.h"
 #include "game/stage/avatar/ActorLease.h"
 
@@ -17,7 +17,7 @@ class RotateAnimation;
 ///
 /// Without an actor, and so after the release, it takes every call harmlessly. A display has an end of its
 /// own: it may go before its entity does, or linger after it for a last show.
-class DisplayComponent : public AbstractEntityComponent, public IMoveObserver, public IBuffStatusObserver {
+class DisplayComponent : public FigurePart, public IMoveObserver, public IBuffStatusObserver {
     HALCYON_PART(DisplayComponent, AbstractEntityComponent)
 public:
     using Completion = Callback<void()>;
@@ -65,7 +65,7 @@ public:
     float GetActorScale() const { return GetBuffScale() * m_ActorScale; }
     virtual float GetVolumeRadius() const { return 1; }
     float GetVolumeScaledRadius() const { return GetBuffScale() * GetVolumeRadius(); }
-    virtual float GetFightOffset() const { return GetVolumeScaledRadius(); }  ///< north of its position
+    float GetFightOffset() const override { return GetVolumeScaledRadius(); }
     void updateVolumeAttackRange();
     bool IsCameraFollow = false;  ///< the camera jumps when it does
 
@@ -87,7 +87,7 @@ public:
 
     Ref<Actor> GetActor() const { return m_Actor.Get(); }
     Ref<Transform> GetActorRoot() const;
-    AvatarSkinData* GetAvatarSkinData() const;
+    AvatarSkinData* GetAvatarSkinData() const override;
     Ref<Transform> FindChild(std::string_view path) const;  ///< in the model
 
     /// The node goes with it from now on, seen or not; after the end it is only moved to the entity.

@@ -8,7 +8,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/play/kinds/FightPetEntity.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/settings/SettingFacade.h"
 
 namespace halcyon {
@@ -36,7 +36,7 @@ void PetDisplayComponent::OnEnd() {
 }
 
 void PetDisplayComponent::OnSettingChange(bool showsOthers) {
-    SetVisibleBySetting(showsOthers || EntityAPI::IsMaster(GetEntity().GetMasterId()));
+    SetVisibleBySetting(showsOthers || Entities().IsMaster(GetEntity().GetMasterId()));
 }
 
 void PetDisplayComponent::InitDisplay(int petId) {

@@ -3,6 +3,7 @@
 
 #include "game/play/entity/AbstractEntityComponent.h"
 #include "game/play/entity/Subjects.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/RideComponent.h"
 #include "game/play/tests/PlayTest.h"

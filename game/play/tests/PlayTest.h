@@ -2,7 +2,8 @@
 
 #include "framework/modules/ModuleManager.h"
 #include "framework/tests/ScriptTest.h"
-#include "game/play/entity/EntityModule.h"
+#include "game/play/kinds/MakeEntity.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon::test {
 

@@ -12,11 +12,9 @@
 #include "framework/events/GlobalEventListener.h"
 #include "framework/log/XLogger.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityModule.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/FollowComponent.h"
 #include "game/play/parts/MoveComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/Errand.h"
 #include "game/play/world/IHome.h"
 #include "game/play/world/IPlotPlayer.h"
@@ -43,7 +41,7 @@ bool SearchFromHere(PathFindingManager& paths, int sceneGroupId, Transports& rou
 
 bool SearchFromHere(PathFindingManager& paths, Vector3 position, Transports& route) {
     route.clear();
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetMaster();
     return master && paths.SearchPathInScene(CurrentGroup(), master->GetDisplayPosition(), position, route);
 }
 
@@ -65,7 +63,7 @@ bool HasWay(AutoPathModule&, Goal goal) {
 }
 
 bool IsMasterFree() {
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetMaster();
     return master && master->Get<MoveComponent>()->IsFree();
 }
 
@@ -202,11 +200,11 @@ void AutoPathModule::OnWalked(WalkEnd how) {
     if (how != WalkEnd::Arrived || m_Transport == 0) return Errand::Present().End(how);
     InteractiveModule& triggers = NeedModule<InteractiveModule>();
     triggers.TriggerEntity(nullptr);  // the transport is still the current one if it has refused him before
-    triggers.TriggerEntity(EntityAPI::GetEntity(m_Transport));
+    triggers.TriggerEntity(Entities().GetEntity(m_Transport));
 }
 
 void AutoPathModule::OnServerError(const Value&) {
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetMaster();
     const bool waitsForServer = !m_Wait.IsPending() && master && !master->Get<MoveComponent>()->IsOnPath();
     if (IsTravelling() && waitsForServer) OnRefused();
 }
@@ -243,7 +241,7 @@ void AutoPathModule::OnScenePrepared(const Value&) {
 // ---- Following --------------------------------------------------------------------------------------------
 
 void AutoPathModule::FollowTarget(EntityId member) {
-    const PlayerRoleEntity* follower = EntityAPI::FindOwnPlayer();
+    const GameEntity* follower = Entities().GetMaster();
     if (std::exchange(m_FollowTarget, member) != member && follower)
         follower->Get<FollowComponent>()->ForgetLeader();
 }
@@ -262,7 +260,7 @@ void AutoPathModule::StopFollow() {
 
 /// Only for one who walks: no end is told of a walk that is called off before its first step.
 void AutoPathModule::LayMarkers(const Value&) {
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetMaster();
     const MoveComponent* move = master ? master->Get<MoveComponent>() : nullptr;
     const auto path = move && move->IsMoving() ? move->GetPath() : std::nullopt;
     if (!path || path->empty() || IPlotPlayer::IsAnyPlaying()) return m_Markers.Clear();
@@ -271,7 +269,7 @@ void AutoPathModule::LayMarkers(const Value&) {
 }
 
 void AutoPathModule::OnMasterMoving(const Value&) {
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetMaster();
     if (!master || GetAutoPaths().empty()) return;
     m_Markers.Advance(master->GetDisplayPosition());
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_AutoPath_Moving);

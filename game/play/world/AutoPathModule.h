@@ -3,7 +3,7 @@
 #include "engine/object/Type.h"
 #include "game/play/Forward.h"
 #include "game/play/battle/BattleMessages.h"
-#include "game/play/entity/WalkEnd.h"
+#include "game/play/parts/WalkEnd.h"
 #include "game/play/world/PathMarkers.h"
 #include "game/stage/navigation/TransportRoutes.h"
 #include "online/GameBaseModule.h"

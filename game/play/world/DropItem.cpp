@@ -24,8 +24,8 @@
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/play/fx/XEffect.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/SceneDropModule.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/hud/UIRoot.h"
@@ -47,7 +47,7 @@ std::string GetCaption(const DropItem& drop, const ItemCVO& row) {
     std::string text = LangFacade::GetLang(row.ItemName);
     if (drop.Quality >= 1 && drop.Quality <= std::ssize(kQualityColors))
         text = Format("<color=#{0}>{1}</color>", kQualityColors[drop.Quality - 1], text);
-    if (!EntityAPI::IsMaster(drop.DropBelongerId)) text += '\n' + EscapeMarkup(drop.DropBelongerName);
+    if (!Entities().IsMaster(drop.DropBelongerId)) text += '\n' + EscapeMarkup(drop.DropBelongerName);
     return text;
 }
 
@@ -146,8 +146,8 @@ void DropItem::LeaveGround() {
 void DropItem::PickUp() {
     if (m_IsRelease || IsMove) return;
     LeaveGround();
-    const GameEntity* owner = EntityAPI::GetEntity(DropBelongerId);
-    auto* display = EntityAPI::FindComponent<DisplayComponent>(owner);
+    const GameEntity* owner = Entities().GetEntity(DropBelongerId);
+    auto* display = FindComponent<DisplayComponent>(owner);
     if (!IsInstantiation || !display ||
         SquaredDistance(owner->GetDisplayPosition(), DropPos) > kLongestFlight * kLongestFlight)
         return Release();
@@ -169,7 +169,7 @@ void DropItem::PickUp() {
 
 void DropItem::Update() {
     if (!m_FlyEffect) return;
-    const GameEntity* owner = EntityAPI::GetEntity(DropBelongerId);
+    const GameEntity* owner = Entities().GetEntity(DropBelongerId);
     if (!owner)
         Release();
     else if (m_FlyDelay > 0)

@@ -9,11 +9,11 @@
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/parts/HPComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 namespace {

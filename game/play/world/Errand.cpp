@@ -3,10 +3,9 @@
 #include <utility>
 
 #include "framework/modules/ModuleManager.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MasterMoveComponent.h"
 #include "game/play/parts/MoveComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/InteractiveModule.h"
 
 namespace halcyon {
@@ -29,22 +28,21 @@ void Errand::End(WalkEnd how) {
 void Errand::Replace(Order next, WalkEnd how) {
     std::swap(m_Now, next);
     if (next.number == 0) return;
-    if (const GameEntity* player = EntityAPI::FindOwnPlayer()) player->Get<MoveComponent>()->LeavePath(how);
+    if (const GameEntity* player = Entities().GetMaster()) player->Get<MoveComponent>()->LeavePath(how);
     next.ended(how);
     // On the way he was offered nothing.
     if (const auto triggers = Module<InteractiveModule>()) triggers->UpdateCurrentTrigger();
 }
 
 void Errand::Halt() {
-    if (const PlayerRoleEntity* player = EntityAPI::FindOwnPlayer())
-        player->Get<MasterMoveComponent>()->Stand();
+    if (const GameEntity* player = Entities().GetMaster()) player->Get<MasterMoveComponent>()->Stand();
     End(WalkEnd::Stopped);
 }
 
 void Errand::WalkTo(int errand, Vector3 place, int traversableTags) {
     if (!IsUnderWay(errand)) return;
     const int walk = m_Now.walk = ++m_Count;
-    const GameEntity* player = EntityAPI::FindOwnPlayer();
+    const GameEntity* player = Entities().GetMaster();
     if (!player) return OnWalkEnded(walk, WalkEnd::Gone);
     player->Get<MoveComponent>()->WalkPath(place, traversableTags,
                                            {this, [this, walk](WalkEnd how) { OnWalkEnded(walk, how); }});

@@ -2,7 +2,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/object/Type.h"
-#include "game/play/entity/WalkEnd.h"
+#include "game/play/parts/WalkEnd.h"
 
 namespace halcyon {
 

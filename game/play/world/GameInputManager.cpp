@@ -6,7 +6,7 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/IHome.h"
 #include "game/play/world/SelectorModule.h"
 #include "game/stage/avatar/EntityIdentifier.h"
@@ -30,7 +30,7 @@ void Pick(Vector2 screenPoint) {
     if (!hit) return Select(nullptr);
 
     const Ref<EntityIdentifier> tag = hit->collider->GetComponentInParent<EntityIdentifier>();
-    const Ptr<GameEntity> entity = tag ? EntityAPI::GetEntity(tag->EntityId) : nullptr;
+    const Ptr<GameEntity> entity = tag ? Entities().GetEntity(tag->EntityId) : nullptr;
     if (!entity || entity->OnTapped()) return;
     if (entity->GetEntityType() == GameEntityType::DynamicEntity)
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Select_Dynamic_Entity, entity);

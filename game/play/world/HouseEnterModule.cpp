@@ -1,8 +1,8 @@
 #include "game/play/world/HouseEnterModule.h"
 
 #include "engine/object/ClassBuilder.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/parts/LocationComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {

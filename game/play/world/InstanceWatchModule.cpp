@@ -4,7 +4,7 @@
 #include "engine/render/Camera.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/CoordinateUtil.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/GameInputManager.h"
 #include "game/play/world/WorldManager.h"
 #include "game/stage/camera/CameraManager.h"
@@ -29,7 +29,7 @@ void InstanceWatchModule::EnterWatchMode() {
 }
 
 void InstanceWatchModule::LetGoOfMaster() const {
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetLastMaster();
     CameraManager::GetInstance()->Borrow(this);
     CameraManager::GetInstance()->LookAt(master ? master->GetDisplayPosition() : Vector3());
 }
@@ -37,7 +37,7 @@ void InstanceWatchModule::LetGoOfMaster() const {
 void InstanceWatchModule::ExitWatchMode() {
     if (!m_IsWatchMode) return;
     m_IsWatchMode = false;
-    GameEntity* master = EntityAPI::GetMaster();
+    GameEntity* master = Entities().GetMaster();
     const Ref<CameraManager> camera = CameraManager::GetInstance();
     if (camera->Return(this) && master) camera->FollowTargetNow(master);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Instance_WatchMode_Exit);

@@ -11,14 +11,15 @@
 #include "framework/modules/ModuleManager.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/entity/Ground.h"
-#include "game/play/entity/SceneDynamicObjectType.h"
+#include "game/play/kinds/SceneDynamicObjectType.h"
 #include "game/play/kinds/ServerObjects.h"
 #include "game/play/parts/ActorInteractableComponent.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/BeingInteractedComponent.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MasterMoveComponent.h"
 #include "game/play/parts/RangeTriggerComponent.h"
 #include "game/play/parts/states/InteractStates.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/Errand.h"
 #include "game/play/world/IPlotPlayer.h"
 #include "game/play/world/SelectorModule.h"
@@ -66,12 +67,12 @@ void InteractiveModule::TriggerLeave(GameEntity& entity) {
 }
 
 void InteractiveModule::OnMasterMoving(const Value&) {
-    if (const GameEntity* master = EntityAPI::GetMaster()) Leave<ActingState>(*master);
+    if (const GameEntity* master = Entities().GetMaster()) Leave<ActingState>(*master);
     UpdateCurrentTrigger();
 }
 
 void InteractiveModule::UpdateCurrentTrigger() {
-    const GameEntity* master = EntityAPI::GetMaster();
+    const GameEntity* master = Entities().GetLastMaster();
     if (IsInteract() || !master) return;
     const bool isBusy = IsDead(*master) || Errand::Present().IsUnderWay() || IPlotPlayer::IsAnyPlaying();
     TriggerEntity(isBusy ? nullptr : ChooseTrigger(*master));
@@ -117,16 +118,16 @@ void InteractiveModule::ReTriggerEntity() {
 void InteractiveModule::StartInteract(int interactId, EntityId targetId, std::uint64_t startTime,
                                       std::uint64_t endTime) {
     const DeviceInteractCVO* row = GetTable<DeviceInteractCTable>().getByID(interactId);
-    GameEntity* master = EntityAPI::GetMaster();
+    GameEntity* master = Entities().GetMaster();
     if (!row || !master || IsDead(*master)) return;
 
     // Every summary of the player repeats a running interaction. The target counts the player once, or it
     // would never come to rest.
-    auto* target = EntityAPI::FindComponent<BeingInteractedComponent>(targetId);
+    auto* target = FindComponent<BeingInteractedComponent>(targetId);
     if (m_Target.Get() != target) LeaveTarget();
 
     if (!m_CurrentTrigger || m_CurrentTrigger->IsRelease() || m_CurrentTrigger->GetId() != targetId)
-        m_CurrentTrigger = Ptr<GameEntity>(EntityAPI::GetEntity(targetId));
+        m_CurrentTrigger = Ptr<GameEntity>(Entities().GetEntity(targetId));
     InteractiveData& data = *m_InteractiveData;
     data.interactId = interactId;
     data.targetId = targetId;
@@ -134,7 +135,7 @@ void InteractiveModule::StartInteract(int interactId, EntityId targetId, std::ui
     data.endTime = endTime;
     data.interactEntityId = master->GetId();
 
-    if (!row->CanMove) EntityAPI::HoldMaster();
+    if (!row->CanMove) master->Get<MasterMoveComponent>()->StopMove(false);
     if (auto* actor = master->Get<ActorInteractableComponent>()) actor->StartInteract(data);
     if (target && m_Target.Get() != target) {
         m_Target = target;
@@ -165,7 +166,7 @@ void InteractiveModule::LeaveTarget() {
 }
 
 bool InteractiveModule::IsStopByServer() const {
-    const auto* actor = EntityAPI::FindComponent<ActorInteractableComponent>(EntityAPI::GetMaster());
+    const auto* actor = FindComponent<ActorInteractableComponent>(Entities().GetLastMaster());
     return actor && actor->IsStopByServer();
 }
 

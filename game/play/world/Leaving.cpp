@@ -9,11 +9,11 @@
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/entity/Anchor.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/fx/EffectResFacade.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/world/AutoPathModule.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/Errand.h"
+#include "game/play/world/GameInputManager.h"
 #include "game/play/world/GridContainer.h"
 #include "game/play/world/HouseEnterModule.h"
 #include "game/play/world/IHome.h"
@@ -23,6 +23,7 @@
 #include "game/play/world/SceneDropModule.h"
 #include "game/play/world/SceneModule.h"
 #include "game/play/world/SelectorModule.h"
+#include "game/play/world/WorldManager.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {
@@ -63,8 +64,8 @@ constexpr Step kOfRole[] = {
     [] { NeedModule<BattleModule>().ForgetRole(); },
     [] { NeedModule<AutoPathModule>().StopFollow(); },
     [] { Errand::Present().End(WalkEnd::Stopped); },
-    [] { EntityAPI::ForbidOperation(false); },
-    [] { EntityAPI::SetCapturePetState(false); },
+    [] { GameInputManager::GetInstance()->ForbidOperation = false; },
+    [] { WorldManager::GetInstance()->IsCapturePetState = false; },
     [] { NeedModule<InstanceWatchModule>().ExitWatchMode(); },
     &FacadeDTable::ClearRows,
 };

@@ -2,8 +2,8 @@
 #include "engine/render/Camera.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/math/CoordinateUtil.h"
-#include "game/play/battle/FightUtil.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/parts/MasterMoveComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/camera/CameraManager.h"
 #include "ui/joystick/MobileJoystick.h"
 #include "ui/widget/XBaseComponent.h"
@@ -35,9 +35,9 @@ Vector3 ToGround(Vector2 axes) {
         .Normalized();
 }
 
-/// Not while a stick is held through a change of scene.
-bool HasPlayer() {
-    return FindPresentPlayer();
+/// None while a stick is held through a change of scene.
+MasterMoveComponent* FindLegs() {
+    return FindComponent<MasterMoveComponent>(Entities().GetMaster());
 }
 
 }  // namespace
@@ -54,17 +54,17 @@ void MoveControl::OnFirstFrame() {
 }
 
 void MoveControl::OnMoveStart(Ref<MobileJoystick>, Vector2 axes) {
-    if (HasPlayer()) EntityAPI::MasterStartMove(ToGround(axes), true);
+    if (auto* legs = FindLegs()) legs->BeginSteering(ToGround(axes), true);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::OnJoysticMoveStart);
 }
 
 void MoveControl::OnMove(Ref<MobileJoystick>, Vector2 axes) {
-    if (HasPlayer()) EntityAPI::MasterMove(ToGround(axes), true);
+    if (auto* legs = FindLegs()) legs->Steer(ToGround(axes), true);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::OnJoysticMoving);
 }
 
 void MoveControl::OnMoveEnd(Ref<MobileJoystick>) {
-    if (HasPlayer()) EntityAPI::MasterStopMove(true);
+    if (auto* legs = FindLegs()) legs->RequestStop(true);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::OnJoysticMoveEnd);
 }
 

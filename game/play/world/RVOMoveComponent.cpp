@@ -3,7 +3,7 @@
 
 #include "engine/object/ClassBuilder.h"
 #include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Subjects.h"
+#include "game/play/parts/Movement.h"
 #include "game/play/world/XRVOController.h"
 
 namespace halcyon {
@@ -47,14 +47,13 @@ private:
         if (!arrives && squaredStep < kLeastSquaredStep) return SetMoving(false);
 
         if (!arrives) m_Controller->MoveAgent(position);
-        GetEntity().getMoveSubject()->dispatchMoving(GetEntity());
+        Announce(GetEntity(), Movement::Step);
         arrives ? StopMove() : SetMoving(true);
     }
 
     void SetMoving(bool isMoving) {
         if (std::exchange(m_IsMoving, isMoving) == isMoving) return;
-        MoveSubject* observers = GetEntity().getMoveSubject();
-        isMoving ? observers->dispatchStartMove(GetEntity()) : observers->dispatchEndMove(GetEntity());
+        Announce(GetEntity(), isMoving ? Movement::Start : Movement::End);
     }
     Vector3 GetPosition() const { return GetEntity().GetDisplayPosition(); }
 

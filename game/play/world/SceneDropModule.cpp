@@ -18,9 +18,9 @@
 #include "framework/time/TimeUtil.h"
 #include "game/play/kinds/DynamicEntity.h"
 #include "game/play/kinds/RoleEntity.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/NpcStateComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
@@ -37,7 +37,7 @@ std::int64_t GetAgeMs(const DropItem& drop) {
 }
 
 bool IsShown(EntityId id) {
-    const GameEntity* entity = EntityAPI::GetEntity(id);
+    const GameEntity* entity = Entities().GetEntity(id);
     return entity && entity->Get<DisplayComponent>() && entity->Get<DisplayComponent>()->IsShow();
 }
 
@@ -64,7 +64,7 @@ void SceneDropModule::Clear() {
 void SceneDropModule::OnDropAoiShowNotify(const api::scene::DropAoiShowNotify& notify) {
     // A scene object drops when it is through with its change of state.
     const int objectId = notify.scenedynamicobjectid();
-    GameEntity* source = objectId > 0 ? EntityAPI::GetNpcByStaticId(objectId) : nullptr;
+    GameEntity* source = objectId > 0 ? Entities().GetNpcByStaticId(objectId) : nullptr;
     auto* state = source && source->As<DynamicEntity>() ? source->Get<NpcStateComponent>() : nullptr;
     state ? state->AddDropAction(std::make_shared<const api::scene::DropAoiShowNotify>(notify))
           : CreateDropItemByNotify(notify);

@@ -5,8 +5,8 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/Renderer.h"
 #include "framework/modules/ModuleManager.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/GameEntity.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/camera/CameraManager.h"
 
 namespace halcyon {

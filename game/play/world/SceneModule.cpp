@@ -12,17 +12,16 @@
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BattleModule.h"
 #include "game/play/battle/CapturePetComponent.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/kinds/ServerObjects.h"
 #include "game/play/parts/AirwWallComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/ObstacleWallComponent.h"
 #include "game/play/presentation/MonsterDisplayComponent.h"
 #include "game/play/presentation/headup/TitleComponent.h"
 #include "game/play/world/EffectDetails.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/NormalScene.h"
 #include "game/play/world/Summaries.h"
 #include "game/play/world/WorldManager.h"
@@ -99,8 +98,7 @@ void SceneModule::OnAoiEnterNotify(const AOICreatureDetail& detail) {
     const Ptr<GameEntity> entity = Summaries::Create(detail);
     if (!entity) return;
     if (!m_Newcomers.Take()) FacadeNet::GetManager()->Rest();
-    if (Entities().IsMaster(*entity))
-        GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Enter_Scene);
+    RaiseForMaster(*entity, GlobalEventDefine::On_Master_Enter_Scene);
     GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Entity_Enter_Scene, entity);
 }
 
@@ -120,7 +118,7 @@ void SceneModule::OnAoiLeaveNotify(const api::Int64Wrapper& id) {
 }
 
 void SceneModule::OnPetCatchNotify(const PetCatchNotify& notify) {
-    if (auto* capture = EntityAPI::FindComponent<CapturePetComponent>(EntityId(notify.petuid())))
+    if (auto* capture = FindComponent<CapturePetComponent>(EntityId(notify.petuid())))
         capture->UpdateServerInfo(notify.catchresult(), notify.timeout(), notify.skillid());
 }
 

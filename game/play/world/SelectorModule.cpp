@@ -14,8 +14,9 @@
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/kinds/RoleEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
-#include "game/play/parts/EntityAPI.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/SceneModule.h"
+#include "game/play/world/WorldManager.h"
 
 namespace halcyon {
 
@@ -29,8 +30,8 @@ bool IsUnselectable(const GameEntity& entity) {
 }
 
 void SelectForCapture(GameEntity* entity, bool isSelected) {
-    if (auto* capture = EntityAPI::FindComponent<CapturePetComponent>(entity);
-        capture && EntityAPI::IsCapturePetState())
+    if (auto* capture = FindComponent<CapturePetComponent>(entity);
+        capture && WorldManager::GetInstance()->IsCapturePetState)
         capture->SetSelected(isSelected, 0);
 }
 
@@ -89,7 +90,7 @@ void SelectorModule::SetIndicatorTarget(GameEntity* target) {
 }
 
 void SelectorModule::CheckRange() {
-    const GameEntity *master = EntityAPI::GetMaster(), *target = GetSelectedEntity();
+    const GameEntity *master = Entities().GetMaster(), *target = GetSelectedEntity();
     if (!target) return Clear();  // scene objects are removed without an event
     if (master && MathUtil::SqrDistanceXZ(master->GetDisplayPosition(), target->GetDisplayPosition()) >
                       m_SelectRange * m_SelectRange)

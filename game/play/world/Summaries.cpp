@@ -8,8 +8,8 @@
 #include "config/catalogue/SceneTables.h"
 #include "framework/modules/ModuleManager.h"
 #include "game/play/battle/BuffModule.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/kinds/FightPetEntity.h"
+#include "game/play/kinds/MakeEntity.h"
 #include "game/play/kinds/MercenaryEntity.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
@@ -25,6 +25,7 @@
 #include "game/play/presentation/ActorDisplayComponent.h"
 #include "game/play/presentation/TrapDisplayComponent.h"
 #include "game/play/presentation/headup/TitleComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/InteractiveModule.h"
 
 namespace halcyon {

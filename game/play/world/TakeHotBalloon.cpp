@@ -6,11 +6,9 @@
 #include "engine/core/Clock.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
-#include "game/play/entity/EntityModule.h"
-#include "game/play/kinds/PlayerRoleEntity.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/PetDisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/Errand.h"
 #include "game/stage/avatar/MotionAnim.h"
 
@@ -42,7 +40,7 @@ void TakeHotBalloon::TakeOnBalloon(GameEntity& balloon, Callback<void()> onCompl
 void TakeHotBalloon::TakeOn(GameEntity& balloon, Callback<void()> onComplete) {
     Need(balloon.Get<DisplayComponent>(), "the display of a balloon");
     EndRide();
-    const GameEntity* rider = EntityAPI::FindOwnPlayer();
+    const GameEntity* rider = Entities().GetMaster();
     if (!rider) return;
     Errand& errand = Errand::Present();
     const bool isAwaited = errand.IsUnderWay() && !rider->Get<MoveComponent>()->IsOnPath();
@@ -83,9 +81,10 @@ bool TakeHotBalloon::IsGoingOn() const {
 
 void TakeHotBalloon::WalkTo(BoneEnum place, Step next) {
     const Vector3 position = m_Balloon.Get()->Get<DisplayComponent>()->GetBonePosition(place, false);
-    if (const GameEntity* rider = EntityAPI::FindOwnPlayer())
-        rider->Get<MoveComponent>()->WalkPath(position, -1,
-                                              {this, [this, next](WalkEnd how) { OnWalked(how, next); }});
+    const GameEntity* rider = Entities().GetMaster();
+    if (!rider) return EndRide();
+    rider->Get<MoveComponent>()->WalkPath(position, -1,
+                                          {this, [this, next](WalkEnd how) { OnWalked(how, next); }});
 }
 
 void TakeHotBalloon::OnWalked(WalkEnd how, Step next) {
@@ -105,8 +104,9 @@ void TakeHotBalloon::Board() {
 }
 
 void TakeHotBalloon::TakeOff() {
+    m_Rider = Entities().GetMaster();
+    if (!m_Rider) return EndRide();
     m_Balloon.Get()->Get<DisplayComponent>()->PlayAnimationForce({"takeoff"});
-    m_Rider = EntityAPI::GetMaster();
     Listen(GlobalEventDefine::On_ErrorCode, {this, &TakeHotBalloon::OnEnd});  // taken for a refusal
     for (PetDisplayComponent* pet : GetOwnPets())
         pet->RecallPet();

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/events/CallOwner.h"
-#include "game/play/entity/WalkEnd.h"
 #include "game/play/parts/PlayOnce.h"
+#include "game/play/parts/WalkEnd.h"
 #include "game/stage/avatar/BoneEnum.h"
 
 namespace halcyon {

@@ -11,14 +11,15 @@
 #include "framework/log/XLogger.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BattleEffect.h"
+#include "game/play/battle/SkillEffects.h"
 #include "game/play/battle/WarningBox.h"
 #include "game/play/battle/bullets/BulletManager.h"
 #include "game/play/battle/bullets/BulletType.h"
 #include "game/play/battle/bullets/PlainBullets.h"
 #include "game/play/fx/AudioComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/audio/AudioFacade.h"
 #include "scripted/messages/ConvertMessage.h"
 
@@ -139,7 +140,7 @@ Ptr<XBullet> MakeByType(const Shot& shot) {
 
 bool ShowsEffects(GameEntity& caster) {
     const DisplayComponent* display = caster.Get<DisplayComponent>();
-    return (!display || display->IsShow()) && EntityAPI::IsShowEffectBySetting(&caster);
+    return (!display || display->IsShow()) && ShowsEffectsOf(&caster);
 }
 
 void Face(GameEntity& caster, Vector3 point) {
@@ -178,13 +179,13 @@ Ptr<XBullet> BulletFactory::createBullet(std::uint64_t bulletId, int addShowId, 
     // Those of a message are; scripts also call this with their own.
     for (const float number : {startX, startY, targetX, targetY, speed, scale.x, scale.y, scale.z})
         if (!std::isfinite(number)) throw Error("A bullet has a number that is not finite");
-    GameEntity* caster = casterId ? EntityAPI::GetEntity(casterId) : nullptr;
-    GameEntity* target = targetId ? EntityAPI::GetEntity(targetId) : nullptr;
+    GameEntity* caster = casterId ? Entities().GetEntity(casterId) : nullptr;
+    GameEntity* target = targetId ? Entities().GetEntity(targetId) : nullptr;
     if (caster && !ShowsEffects(*caster)) return nullptr;
 
     const SkillAddShowCVO& row =
         Need(GetTable<SkillAddShowCTable>().getByID(addShowId), "the add-show's row");
-    if (EntityAPI::IsMaster(casterId)) BattleEffect::ShakeScreen(row.ShakeScreen);
+    if (Entities().IsMaster(casterId)) BattleEffect::ShakeScreen(row.ShakeScreen);
     if (TableUtil::isEmptyString(row.EffectName)) return nullptr;
 
     const Shot shot{row,   casterId, caster, target, {startX, 0, startY}, {targetX, 0, targetY},

@@ -8,8 +8,8 @@
 #include "game/play/battle/SkillEffects.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
@@ -33,7 +33,7 @@ Ptr<XBullet> XBullet::New(Vector3 bornPos, Vector3 bornOffset, float totalTime, 
 
 void XBullet::loadEffect() {
     const std::string path = SkillEffectPath(m_EffectName);
-    if (EntityAPI::IsMaster(m_OwnerId)) {
+    if (Entities().IsMaster(m_OwnerId)) {
         m_Effect = EffectResFacade::CreateEffectSync(path, false);
         OnLoadComplete();
     } else {
@@ -64,7 +64,7 @@ void XBullet::Complete() {
     if (m_IsReleased) return;
     if (!TableUtil::isEmptyString(m_DisappearName)) {
         const Ptr<XEffect> ending =
-            CreateEffectOf(EntityAPI::GetEntity(m_OwnerId), SkillEffectPath(m_DisappearName), true);
+            CreateEffectOf(Entities().GetEntity(m_OwnerId), SkillEffectPath(m_DisappearName), true);
         ending->SetParent(GetSceneRoot(SceneRoot::Effect));
         ending->SetPosition(m_IsLoaded ? m_Effect->GetPosition() : m_BornPos);
     }

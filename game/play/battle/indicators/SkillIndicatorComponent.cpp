@@ -16,8 +16,8 @@
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/battle/SkillRows.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/avatar/AvatarUtil.h"
 #include "game/stage/camera/CameraManager.h"
 
@@ -173,12 +173,10 @@ void SkillIndicatorComponent::OnTick(float) {
 void SkillIndicatorComponent::AimAtPet(Vector3 point) {
     GameEntity* candidate = FightUtil::ShowPetTarget(point, *m_Row);
     if (candidate != GetAttackTarget()) {
-        if (auto* left = EntityAPI::FindComponent<CapturePetComponent>(GetAttackTarget()))
-            left->SetSelected(false, 0);
+        if (auto* left = FindComponent<CapturePetComponent>(GetAttackTarget())) left->SetSelected(false, 0);
         m_AttackTarget = nullptr;
     }
-    if (auto* capture = EntityAPI::FindComponent<CapturePetComponent>(candidate);
-        capture && capture->IsEnabled()) {
+    if (auto* capture = FindComponent<CapturePetComponent>(candidate); capture && capture->IsEnabled()) {
         capture->SetSelected(true, m_SkillId);
         m_AttackTarget = candidate;
     }

@@ -12,12 +12,13 @@
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/kinds/MonsterEntity.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/PlayOnce.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/presentation/headup/HeadUIComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/Errand.h"
+#include "game/play/world/WorldManager.h"
 
 namespace halcyon {
 
@@ -35,9 +36,16 @@ void IdleState::tryPlayCurrentAnimation() {
     GetOwner().Get<MoveComponent>()->IsMoving() ? display->OnStartMove() : display->OnEndMove();
 }
 
+bool DeadState::HasIcon() {
+    using enum WorldSceneType;
+    const Ref<WorldManager> world = WorldManager::GetInstance();
+    return !world->IsInTypeScene(EndlessTower) && !world->IsInTypeScene(Dungeon) &&
+           !world->IsInTypeScene(DungeonBoss);
+}
+
 void DeadState::OnStateEnter() {
     GameEntity& owner = GetOwner();
-    if (EntityAPI::IsMaster(&owner)) {
+    if (Entities().IsMaster(owner)) {
         Errand::Present().Halt();
         if (const Ptr<BattleModule> battle = Module<BattleModule>()) battle->ClearCastQueue();
         BattleEffect::Clear();
@@ -47,7 +55,7 @@ void DeadState::OnStateEnter() {
         display->UpdateLooks();  // the frozen fall, too
         display->Die();
     }
-    if (HeadUIComponent* icons = owner.Get<HeadUIComponent>(); icons && EntityAPI::ShowDeathIconUI())
+    if (HeadUIComponent* icons = owner.Get<HeadUIComponent>(); icons && HasIcon())
         icons->AddHeadTopIcon(HeadTopIconType::Death, "UI/Prefab/worldUI/UI_DeathIcon.prefab");
     if (const MonsterEntity* monster = owner.As<MonsterEntity>(); monster && monster->IsBoss())
         FloatDigitManager::GetInstance()->ClearQueue(owner.GetId());

@@ -25,6 +25,7 @@ class DeadState final : public EntityState {
     HALCYON_CLASS(DeadState, EntityState)
 public:
     using Super::Super;
+    static bool HasIcon();  ///< over the head of the dead: not in towers and dungeons
 
 private:
     void OnStateEnter() override;

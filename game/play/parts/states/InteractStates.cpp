@@ -11,16 +11,17 @@
 #include "framework/modules/ModuleManager.h"
 #include "framework/text/StrExt.h"
 #include "framework/time/TimeUtil.h"
+#include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/BeingInteractedComponent.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/InteractiveData.h"
 #include "game/play/parts/NpcStateComponent.h"
 #include "game/play/parts/PlayOnce.h"
 #include "game/play/presentation/ActorDisplayComponent.h"
 #include "game/play/presentation/headup/EmotionComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/play/world/InteractiveModule.h"
 
 namespace halcyon {
@@ -64,7 +65,7 @@ void ActingState::Complete() {
 
 /// Whoever hears of it may enter this very state again, so it is the last step of an exit.
 void ActingState::TellModule() const {
-    if (!EntityAPI::IsMaster(&GetOwner())) return;
+    if (!Entities().IsMaster(GetOwner())) return;
     if (const auto module = Module<InteractiveModule>())
         m_IsComplete ? module->CompleteInteract() : module->InterruptInteract();
 }
@@ -186,15 +187,15 @@ void BeingInteractedState::OnUpdate() {
 void BeingInteractedState::Complete() {
     m_IsComplete = true;
     if (!TableUtil::isEmptyString(GetRow().FinishObjectEffect))
-        EntityAPI::PlayEffect(&GetOwner(), GetRow().FinishObjectEffect, true);
+        EffectResFacade::CreateEffectOn(GetOwner(), GetRow().FinishObjectEffect, true);
 }
 
 void PetInteractState::OnStateEnter() {
     PlayLoop(GetOwner(), GetLoopName());
-    if (!EntityAPI::IsMaster(GetOwner().GetMasterId())) return;
+    if (!Entities().IsMaster(GetOwner().GetMasterId())) return;
     m_Sound.Play(GetOwner(), GetRow().DeviceInteractAudio);
     InteractiveData& data = *GetParam().As<InteractiveData>();
-    m_Target = EntityAPI::FindComponent<BeingInteractedComponent>(data.targetId);
+    m_Target = FindComponent<BeingInteractedComponent>(data.targetId);
     if (m_Target) m_Target.Get()->StartInteract(data);
 }
 

@@ -6,8 +6,8 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeUtil.h"
 #include "game/play/fx/AudioComponent.h"
+#include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
-#include "game/play/parts/EntityAPI.h"
 #include "game/play/parts/InteractiveData.h"
 
 namespace halcyon {
@@ -44,7 +44,7 @@ bool InteractionState::StartsNextCycle() {
 void InteractionState::RestartEffect(const std::string& path) {
     if (TableUtil::isEmptyString(path) || GetOwner().IsRelease()) return;
     if (m_LastEffect) m_LastEffect->Release();
-    m_LastEffect = std::exchange(m_Effect, EntityAPI::PlayEffect(&GetOwner(), path, false));
+    m_LastEffect = std::exchange(m_Effect, EffectResFacade::CreateEffectOn(GetOwner(), path, false));
 }
 
 void InteractionState::ReleaseEffect() {

@@ -3,9 +3,9 @@
 #include "engine/object/ClassBuilder.h"
 #include "engine/text/Markup.h"
 #include "framework/text/StrExt.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/parts/HPComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/settings/SettingFacade.h"
 #include "ui/util/GameUtilMembers.h"
 

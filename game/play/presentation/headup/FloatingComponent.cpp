@@ -11,9 +11,9 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 #include "framework/util/FrameBudget.h"
-#include "game/play/entity/EntityModule.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/presentation/DisplayComponent.h"
+#include "game/play/world/EntityModule.h"
 #include "game/stage/avatar/Actor.h"
 
 namespace halcyon {

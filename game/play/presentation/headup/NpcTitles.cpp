@@ -8,10 +8,10 @@
 #include "engine/ui/TextGraphic.h"
 #include "framework/modules/ModuleManager.h"
 #include "framework/text/StrExt.h"
-#include "game/play/entity/LangOfCell.h"
-#include "game/play/entity/SceneDynamicObjectType.h"
 #include "game/play/kinds/DynamicEntity.h"
+#include "game/play/kinds/SceneDynamicObjectType.h"
 #include "game/play/world/SceneModule.h"
+#include "ui/localization/LangOfCell.h"
 
 namespace halcyon {
 

@@ -1,9 +1,9 @@
-#include "game/play/entity/EntityModule.h"
+#include "game/play/world/EntityModule.h"
 
 #include <algorithm>
 
 #include "engine/object/ClassBuilder.h"
-#include "framework/modules/ModuleManager.h"
+#include "framework/events/GlobalEventListener.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
 #include "game/play/kinds/FightPetEntity.h"
@@ -32,6 +32,10 @@ bool TryGetEntity(EntityModule& registry, EntityId id, Ptr<GameEntity>* entity) 
 
 EntityModule& Entities() {
     return Need(Module<EntityModule>().Get(), "the module of the entities");
+}
+
+void RaiseForMaster(const GameEntity& entity, int event, const Value& argument) {
+    if (Entities().IsMaster(entity)) GlobalEventListener::DispatchEvent(event, argument);
 }
 
 EntityModule::EntityModule()
@@ -106,7 +110,17 @@ GameEntity* EntityModule::GetDynamicNpc(int staticId) const {
     return found == all.rend() ? nullptr : found->Get();
 }
 
+GameEntity* EntityModule::GetNpcByStaticId(int id) const {
+    GameEntity* entity = GetEntity(EntityId(id));
+    return entity ? entity : GetDynamicNpc(id);
+}
+
 GameEntity* EntityModule::GetMaster() {
+    GameEntity* master = GetLastMaster();
+    return master && !master->IsRelease() && master->As<PlayerRoleEntity>() ? master : nullptr;
+}
+
+GameEntity* EntityModule::GetLastMaster() {
     if (!m_Master) m_Master = GetEntity(m_MasterId);
     return m_Master.Get();
 }
@@ -162,7 +176,7 @@ HALCYON_DESCRIBE(EntityModule) {
         .Method("GetEntityList", &EntityModule::GetEntityList)
         .Method("GetMyPetList", &EntityModule::GetMyPetList)
         .Method("SetMasterId", &EntityModule::SetMasterId)
-        .Method("GetMaster", &EntityModule::GetMaster)
+        .Method("GetMaster", &EntityModule::GetLastMaster)
         .Method("isFriendEntity", &EntityModule::isFriendEntity)
         .Method("needShowStealthEffect", &EntityModule::needShowStealthEffect)
         .Method("Tick", &EntityModule::Tick)

@@ -1,4 +1,4 @@
-#include "game/play/entity/BattleContext.h"
+#include "game/play/battle/BattleContext.h"
 
 #include "api/client/scene_battle.pb.h"
 #include "engine/object/ClassBuilder.h"

@@ -30,6 +30,7 @@ public:
     bool ContainsEntity(EntityId id) const { return m_EntityMap.contains(id); }
     GameEntity* GetEntity(EntityId id) const;
     GameEntity* GetDynamicNpc(int staticId) const;  ///< the latest of those that the server shows
+    GameEntity* GetNpcByStaticId(int id) const;     ///< the entity of that id, else the object of that row
     /// For a look only: a walk that may reach hooks or scripts goes through ForEach.
     const EntityList& GetEntityList() const { return m_Ticked->entities; }
     const EntityList& GetMyPetList() const { return m_MyPetList; }
@@ -38,8 +39,11 @@ public:
     EntityId GetMasterId() const { return m_MasterId; }
     bool IsMaster(EntityId id) const { return id == m_MasterId; }
     bool IsMaster(const GameEntity& entity) const { return IsMaster(entity.GetId()); }
-    /// Once removed it is still the answer, until the next one enters or the scene is left.
+    /// The own player, a PlayerRoleEntity, while he is in the scene. Between two scenes there is none.
     GameEntity* GetMaster();
+    /// Once removed he is still the answer, until the next one enters or the scene is left. This is what
+    /// scripts know as GetMaster.
+    GameEntity* GetLastMaster();
 
     bool isFriendEntity(GameEntity& entity);
     bool needShowStealthEffect(GameEntity& entity);  ///< false for a stealthed one that is no friend
@@ -65,13 +69,20 @@ private:
     const Ptr<GridContainer> m_GridContainer;
 };
 
-/// One that the caller cannot do without; an Error before the modules are made.
-template <class T>
-T& NeedModule() {
-    return Need(Module<T>().Get(), T::StaticType().GetName());
-}
-
 /// The game's registry; an Error before the modules are made.
 EntityModule& Entities();
+
+/// A global event that tells of the own player alone.
+void RaiseForMaster(const GameEntity& entity, int event, const Value& argument = {});
+
+/// That component of an entity, if there is either.
+template <class Component>
+Component* FindComponent(const GameEntity* entity) {
+    return entity ? entity->Get<Component>() : nullptr;
+}
+template <class Component>
+Component* FindComponent(EntityId id) {
+    return FindComponent<Component>(Entities().GetEntity(id));
+}
 
 }  // namespace halcyon
