@@ -14,11 +14,14 @@
 #include "game/home/BuildingStateComponent.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingUIComponent.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/RangeTriggerComponent.h"
 
 namespace halcyon {
+
+const int HomeBuildingEntity::kEntityType = GameEntityType::HomeBuildingEntity;
 
 static void NeedVariant(int variantId) {
     Need(GetTable<BuildingVariantCTable>().getByID(variantId), "the row of a building's variant");

@@ -15,7 +15,7 @@ class HomeBuildingUIComponent;
 class HomeBuildingEntity final : public GameEntity {
     HALCYON_CLASS(HomeBuildingEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::HomeBuildingEntity;
+    static const int kEntityType;
     using Super::Super;
 
     /// A missing row of level, building or variant is an Error, and nothing changes. So with the next.

@@ -5,6 +5,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "game/home/PetStates.h"
 #include "game/home/yard/YardBuildingEntity.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/AutoPathComponent.h"
@@ -13,6 +14,8 @@
 #include "game/play/presentation/headup/DialogBubbleComponent.h"
 
 namespace halcyon {
+
+const int HomePetEntity::kEntityType = GameEntityType::HomePetEntity;
 
 static constexpr Vector3 kOffTheMap{-1000, 0, -1000};
 

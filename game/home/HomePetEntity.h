@@ -10,7 +10,7 @@ class YardBuildingEntity;
 class HomePetEntity final : public GameEntity {
     HALCYON_CLASS(HomePetEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::HomePetEntity;
+    static const int kEntityType;
     using Super::Super;
 
     void initWithConfig(int petId);  ///< it waits off the map then; a missing row is an Error

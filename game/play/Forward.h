@@ -9,18 +9,6 @@
 namespace com::brindle::halcyon::api::scene {
 class AOICreatureDetail;
 class AOIMoveNotify;
-class AOIBulletSummary;
-class AOICircleWallSummary;
-class AOICommonStateSummary;
-class AOIMercenarySummary;
-class AOINpcSummary;
-class AOIPetSummary;
-class AOIProtectedBuildingSummary;
-class AOIRailwaySummary;
-class AOIRoleSummary;
-class AOITrapSummary;
-class AOITriggerSummary;
-class AOIWildDigSummary;
 class SkillElement;
 class CastSkillNotify;
 class SkillStage;

@@ -14,6 +14,7 @@
 #include "game/graph/runtime/GraphFacade.h"
 #include "game/graph/runtime/GraphNodeRuntime.h"
 #include "game/play/entity/Anchor.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/parts/MasterMoveComponent.h"
 #include "game/play/parts/PlotStateComponent.h"
 #include "game/play/presentation/DisplayComponent.h"

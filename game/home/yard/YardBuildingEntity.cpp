@@ -9,12 +9,15 @@
 #include "game/home/yard/YardBuildingDisplayComponent.h"
 #include "game/home/yard/YardBuildingStateComponent.h"
 #include "game/home/yard/YardBuildingUIComponent.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/PlotStateComponent.h"
 #include "game/play/parts/RangeTriggerComponent.h"
 
 namespace halcyon {
+
+const int YardBuildingEntity::kEntityType = GameEntityType::YardBuildingEntity;
 
 void YardBuildingEntity::OnInitComponents() {
     Add<YardBuildingDisplayComponent>();

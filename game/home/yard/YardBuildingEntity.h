@@ -15,7 +15,7 @@ class YardBuildingUIComponent;
 class YardBuildingEntity final : public GameEntity {
     HALCYON_CLASS(YardBuildingEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::YardBuildingEntity;
+    static const int kEntityType;
     using Super::Super;
 
     void InitWithConfig(const YardBuildingCVO* row);

@@ -15,6 +15,7 @@
 #include "game/play/battle/CapturePetComponent.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/battle/SkillRows.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/entity/MonsterType.h"
 #include "game/play/kinds/MonsterEntity.h"

@@ -11,6 +11,7 @@
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/SkillRows.h"
 #include "game/play/battle/bullets/BulletType.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/world/EntityModule.h"

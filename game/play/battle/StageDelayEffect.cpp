@@ -5,6 +5,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
 #include "game/play/battle/SkillEffects.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {

@@ -23,7 +23,7 @@ class EntitySeed {
 ///     class TrapGameEntity final : public GameEntity {
 ///         HALCYON_CLASS(TrapGameEntity, GameEntity)
 ///     public:
-///         static constexpr int kEntityType = GameEntityType::TrapGameEntity;
+///         static const int kEntityType;        // its GameEntityType
 ///         using Super::Super;                  // described with type.Factory(&MakeEntity<TrapGameEntity>)
 ///     protected:
 ///         void OnInitComponents() override { Add<AudioComponent>(); }

@@ -5,6 +5,7 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/fx/ActionAudioComponent.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/fx/EffectResFacade.h"
@@ -31,6 +32,9 @@
 #include "ui/localization/LangOfCell.h"
 
 namespace halcyon {
+
+const int DynamicEntity::kEntityType = GameEntityType::DynamicEntity;
+const int PlotDynamicEntity::kEntityType = GameEntityType::PlotDynamicEntity;
 
 namespace {
 

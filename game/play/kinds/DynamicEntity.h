@@ -11,7 +11,7 @@ namespace halcyon {
 class DynamicEntity : public GameEntity {
     HALCYON_CLASS(DynamicEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::DynamicEntity;
+    static const int kEntityType;
     using Super::Super;
 
     /// Binds it to its rows and sets the components by them. Without the row: an Error.
@@ -45,7 +45,7 @@ private:
 class PlotDynamicEntity final : public GameEntity {
     HALCYON_CLASS(PlotDynamicEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::PlotDynamicEntity;
+    static const int kEntityType;
     using Super::Super;
 
     void setObjectShowId(int showId);

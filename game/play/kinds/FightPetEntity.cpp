@@ -8,6 +8,7 @@
 #include "framework/time/TimeUtil.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/InteractiveData.h"
@@ -18,6 +19,8 @@
 #include "ui/localization/LangFacade.h"
 
 namespace halcyon {
+
+const int FightPetEntity::kEntityType = GameEntityType::FightPetEntity;
 
 void FightPetEntity::OnInitComponents() {
     Add<PetDisplayComponent>();

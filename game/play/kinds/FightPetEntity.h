@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/SummaryNames.h"
 #include "game/play/entity/GameEntity.h"
 
 namespace halcyon {
@@ -8,7 +9,7 @@ namespace halcyon {
 class FightPetEntity final : public GameEntity {
     HALCYON_CLASS(FightPetEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::FightPetEntity;
+    static const int kEntityType;
     using Super::Super;
 
     /// Without its row: an Error.

@@ -4,11 +4,14 @@
 #include "config/ConfigFacade.h"
 #include "config/catalogue/CharacterTables.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/kinds/MakeEntity.h"
 #include "scripted/messages/ConvertMessage.h"
 #include "ui/localization/LangOfCell.h"
 
 namespace halcyon {
+
+const int MercenaryEntity::kEntityType = GameEntityType::MercenaryEntity;
 
 void MercenaryEntity::initWithSummary(const api::scene::AOIMercenarySummary& summary) {
     m_StaticId = summary.static_id();

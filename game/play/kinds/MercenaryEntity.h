@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/SummaryNames.h"
 #include "game/play/kinds/CharacterEntity.h"
 
 namespace halcyon {
@@ -8,7 +9,7 @@ namespace halcyon {
 class MercenaryEntity final : public CharacterEntity {
     HALCYON_CLASS(MercenaryEntity, CharacterEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::MercenaryEntity;
+    static const int kEntityType;
     using Super::Super;
 
     /// Without its row: an Error.

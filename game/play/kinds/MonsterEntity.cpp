@@ -8,6 +8,7 @@
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/CapturePetComponent.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/entity/MonsterType.h"
 #include "game/play/fx/ActionAudioComponent.h"
 #include "game/play/fx/AudioComponent.h"
@@ -19,6 +20,8 @@
 #include "ui/localization/LangFacade.h"
 
 namespace halcyon {
+
+const int MonsterEntity::kEntityType = GameEntityType::MonsterEntity;
 
 void MonsterEntity::OnInitComponents() {
     Add<MonsterDisplayComponent>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/SummaryNames.h"
 #include "game/play/entity/GameEntity.h"
 
 namespace halcyon {
@@ -7,7 +8,7 @@ namespace halcyon {
 class MonsterEntity final : public GameEntity {
     HALCYON_CLASS(MonsterEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::MonsterEntity;
+    static const int kEntityType;
     using Super::Super;
 
     /// Without its row: an Error. It has no name then, and its type and group are 0.

@@ -7,6 +7,7 @@
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/LockTargetComponent.h"
 #include "game/play/battle/indicators/SkillIndicatorComponent.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/fx/ActionAudioComponent.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/kinds/MakeEntity.h"
@@ -27,6 +28,8 @@
 #include "game/play/world/AOIComponent.h"
 
 namespace halcyon {
+
+const int PlayerRoleEntity::kEntityType = GameEntityType::PlayerRoleEntity;
 
 void PlayerRoleEntity::OnInitComponents() {
     Add<ActorDisplayComponent>();

@@ -8,7 +8,7 @@ namespace halcyon {
 class PlayerRoleEntity final : public RoleEntity {
     HALCYON_CLASS(PlayerRoleEntity, RoleEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::PlayerRoleEntity;
+    static const int kEntityType;
     using Super::Super;
 
     void UpdateBaseLevel(int level) override { m_BaseLevel = level; }

@@ -4,6 +4,7 @@
 
 #include "api/client/scene_aoi.pb.h"
 #include "engine/object/ClassBuilder.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
 #include "game/play/kinds/MakeEntity.h"
@@ -12,6 +13,8 @@
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
+
+const int RoleEntity::kEntityType = GameEntityType::RoleEntity;
 
 void RoleEntity::initRoleSummary(const api::scene::AOIRoleSummary& summary) {
     const bool isSameJob = std::exchange(jobId, summary.jobid()) == summary.jobid();

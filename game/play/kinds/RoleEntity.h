@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/SummaryNames.h"
 #include "game/play/kinds/CharacterEntity.h"
 
 namespace halcyon {
@@ -8,7 +9,7 @@ namespace halcyon {
 class RoleEntity : public CharacterEntity {
     HALCYON_CLASS(RoleEntity, CharacterEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::RoleEntity;
+    static const int kEntityType;
     using Super::Super;
 
     void initRoleSummary(const api::scene::AOIRoleSummary& summary);

@@ -4,6 +4,7 @@
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ActorStateComponent.h"
@@ -20,6 +21,9 @@
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
+
+const int CollectionEntity::kEntityType = GameEntityType::CollectionEntity;
+const int CommonStateNPCEntity::kEntityType = GameEntityType::CommonStateNpcEntity;
 
 // ---- Collectables -----------------------------------------------------------------------------------------
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/SummaryNames.h"
 #include "game/play/kinds/DynamicEntity.h"
 
 // The scene objects that the server brings into view, because it keeps their state. Each summary names a row;
@@ -10,7 +11,7 @@ namespace halcyon {
 class CollectionEntity final : public DynamicEntity {
     HALCYON_CLASS(CollectionEntity, DynamicEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::CollectionEntity;
+    static const int kEntityType;
     using Super::Super;
 
     void initWithSummary(const api::scene::AOIWildDigSummary& summary);
@@ -25,7 +26,7 @@ private:
 class CommonStateNPCEntity final : public DynamicEntity {
     HALCYON_CLASS(CommonStateNPCEntity, DynamicEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::CommonStateNpcEntity;
+    static const int kEntityType;
     using Super::Super;
 
     void initWithSummary(const api::scene::AOICommonStateSummary& summary);

@@ -6,6 +6,7 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/EventIds.h"
 #include "game/play/battle/SkillEffects.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/fx/AudioComponent.h"
 #include "game/play/kinds/MakeEntity.h"
 #include "game/play/parts/ObstacleWallComponent.h"
@@ -15,6 +16,12 @@
 #include "scripted/messages/ConvertMessage.h"
 
 namespace halcyon {
+
+const int TrapGameEntity::kEntityType = GameEntityType::TrapGameEntity;
+const int TriggerGameEntity::kEntityType = GameEntityType::TriggerGameEntity;
+const int BulletGameEntity::kEntityType = GameEntityType::BulletGameEntity;
+const int ObstacleWallEntity::kEntityType = GameEntityType::ObstacleWallEntity;
+const int SceneGameEntity::kEntityType = GameEntityType::SceneGameEntity;
 
 void TrapGameEntity::OnInitComponents() {
     Add<TrapDisplayComponent>();

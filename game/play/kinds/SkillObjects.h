@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/SummaryNames.h"
 #include "game/play/entity/GameEntity.h"
 
 // What skills leave in the scene. All that is seen of each is an effect, named by a row of
@@ -10,7 +11,7 @@ namespace halcyon {
 class TrapGameEntity final : public GameEntity {
     HALCYON_CLASS(TrapGameEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::TrapGameEntity;
+    static const int kEntityType;
     using Super::Super;
 
 private:
@@ -36,7 +37,7 @@ private:
 class TriggerGameEntity final : public SkillObjectEntity {
     HALCYON_CLASS(TriggerGameEntity, SkillObjectEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::TriggerGameEntity;
+    static const int kEntityType;
     using Super::Super;
     void initTriggerSummary(const api::scene::AOITriggerSummary& summary);
 };
@@ -45,7 +46,7 @@ public:
 class BulletGameEntity final : public SkillObjectEntity {
     HALCYON_CLASS(BulletGameEntity, SkillObjectEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::BulletGameEntity;
+    static const int kEntityType;
     using Super::Super;
     void initWithSummary(const api::scene::AOIBulletSummary& summary);
 };
@@ -54,7 +55,7 @@ public:
 class ObstacleWallEntity final : public SkillObjectEntity {
     HALCYON_CLASS(ObstacleWallEntity, SkillObjectEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::ObstacleWallEntity;
+    static const int kEntityType;
     using Super::Super;
     void initWithSummary(const api::scene::AOICircleWallSummary& summary);
 
@@ -66,7 +67,7 @@ private:
 class SceneGameEntity final : public GameEntity {
     HALCYON_CLASS(SceneGameEntity, GameEntity)
 public:
-    static constexpr int kEntityType = GameEntityType::SceneGameEntity;
+    static const int kEntityType;
     using Super::Super;
 };
 

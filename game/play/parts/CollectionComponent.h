@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/SummaryNames.h"
 #include "game/play/entity/AbstractEntityComponent.h"
 
 namespace halcyon {

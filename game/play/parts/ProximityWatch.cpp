@@ -6,6 +6,7 @@
 #include "config/catalogue/BattleTables.h"
 #include "config/catalogue/SettingTables.h"
 #include "framework/events/GlobalEventListener.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/entity/Ground.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/world/EntityModule.h"

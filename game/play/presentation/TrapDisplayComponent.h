@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/SummaryNames.h"
 #include "game/play/presentation/EffectDisplayComponent.h"
 
 namespace halcyon {

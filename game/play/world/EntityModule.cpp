@@ -6,6 +6,7 @@
 #include "framework/events/GlobalEventListener.h"
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/FightUtil.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/kinds/FightPetEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
 #include "game/play/kinds/ServerObjects.h"

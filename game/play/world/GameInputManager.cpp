@@ -6,6 +6,7 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/events/GlobalEventListener.h"
 #include "framework/modules/ModuleManager.h"
+#include "game/play/entity/GameEntityType.h"
 #include "game/play/world/EntityModule.h"
 #include "game/play/world/IHome.h"
 #include "game/play/world/SelectorModule.h"
