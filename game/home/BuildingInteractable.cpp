@@ -3,17 +3,8 @@
 #include "engine/object/ClassBuilder.h"
 #include "framework/modules/ModuleManager.h"
 #include "game/home/HomeBuildModule.h"
-#include "game/play/world/InteractiveModule.h"
 
 namespace halcyon {
-
-void YardBuildingInteractableComponent::OnEntityEnterResponse() {
-    if (const auto offers = Module<InteractiveModule>()) offers->TriggerEnter(GetEntity());
-}
-
-void YardBuildingInteractableComponent::OnEntityLeaveResponse() {
-    if (const auto offers = Module<InteractiveModule>()) offers->TriggerLeave(GetEntity());
-}
 
 void HomeBuildingInteractableComponent::OnEntityEnterResponse() {
     if (!NeedModule<HomeBuildModule>().IsEditMode()) Super::OnEntityEnterResponse();

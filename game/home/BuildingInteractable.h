@@ -1,19 +1,14 @@
 #pragma once
 
-#include "game/play/entity/AbstractEntityComponent.h"
-#include "game/play/entity/Observers.h"
+#include "game/play/parts/OfferPart.h"
 
 namespace halcyon {
 
 /// Offers its building to the player who comes near.
-class YardBuildingInteractableComponent : public AbstractEntityComponent, public ITriggerObserver {
+class YardBuildingInteractableComponent : public OfferPart {
     HALCYON_PART(YardBuildingInteractableComponent, AbstractEntityComponent)
 public:
-    using Super::Super;
-
-protected:
-    void OnEntityEnterResponse() override;
-    void OnEntityLeaveResponse() override;
+    using OfferPart::OfferPart;
 };
 
 /// The same, but it makes no new offer while the home is edited.

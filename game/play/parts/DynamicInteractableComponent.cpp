@@ -4,10 +4,8 @@
 #include "config/catalogue/SceneTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/events/GlobalEventListener.h"
-#include "framework/modules/ModuleManager.h"
 #include "game/play/presentation/headup/DialogBubbleComponent.h"
 #include "game/play/world/IPlotPlayer.h"
-#include "game/play/world/InteractiveModule.h"
 #include "scripted/ConditionFacade.h"
 #include "ui/localization/LangFacade.h"
 
@@ -39,14 +37,6 @@ void DynamicInteractableComponent::Say(int bubbleId) const {
     if (auto* bubble = GetEntity().Get<DialogBubbleComponent>(); bubble && row)
         bubble->ShowTextBubble(row->BubbleSource, LangFacade::GetLang(row->Dialogue), kBubbleSeconds, {},
                                false, 0);
-}
-
-void DynamicInteractableComponent::OnEntityEnterResponse() {
-    if (const auto offers = Module<InteractiveModule>()) offers->TriggerEnter(GetEntity());
-}
-
-void DynamicInteractableComponent::OnEntityLeaveResponse() {
-    if (const auto offers = Module<InteractiveModule>()) offers->TriggerLeave(GetEntity());
 }
 
 HALCYON_DESCRIBE(DynamicInteractableComponent) {
