@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <unordered_map>
@@ -54,6 +55,14 @@ public:
             for (std::int64_t z = -kReach; z <= kReach; ++z)
                 *slot++ = GetGridByIndex(int(middle->GetIndexX() + x), int(middle->GetIndexZ() + z));
         return window;
+    }
+
+    /// What has changed by a window's move: leaves the cells that it has lost in `before`, and those that it
+    /// has won in `now`. In the place of all others there is nothing.
+    static void KeepChanges(auto& before, Window& now) {
+        for (Ptr<Cell>& cell : before)
+            if (const auto same = std::ranges::find(now, cell.Get(), &Ptr<Cell>::Get); same != now.end())
+                cell = *same = nullptr;
     }
 
     virtual void Clear() { m_Cells.clear(); }

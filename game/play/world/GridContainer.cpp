@@ -1,6 +1,7 @@
 #include "game/play/world/GridContainer.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/object/ClassBuilder.h"
 #include "game/play/world/AOIComponent.h"
@@ -62,17 +63,19 @@ void AOIScanner::OnChangeGrid(GameEntity& entity) {
 
 void AOIScanner::Rescan(const AOIGrid* middle) {
     if (!m_GridContainer) return;
-    const GridContainer::Window window = m_GridContainer.Get()->GetAroundGrid(middle);
-    for (const Ptr<AOIGrid>& cell : std::vector(m_AOIs.rbegin(), m_AOIs.rend())) {
-        if (std::ranges::count(window, cell) > 0) continue;
+    std::vector<Ptr<AOIGrid>> lost = m_AOIs;
+    GridContainer::Window won = m_GridContainer.Get()->GetAroundGrid(middle);
+    GridContainer::KeepChanges(lost, won);
+    for (const Ptr<AOIGrid>& cell : lost)
         std::erase(m_AOIs, cell);
-        TellAll(*cell, false);
-    }
-    for (const Ptr<AOIGrid>& cell : window) {
-        if (!cell || IsInAOI(cell.Get())) continue;
-        m_AOIs.push_back(cell);
-        TellAll(*cell, true);
-    }
+    std::ranges::copy_if(won, std::back_inserter(m_AOIs), [](const auto& cell) { return bool(cell); });
+
+    // Whoever hears of it may move the view on, so each cell hears how it stands by then.
+    const auto tell = [this](const Ptr<AOIGrid>& cell) {
+        if (cell) TellAll(*cell, IsInAOI(cell.Get()));
+    };
+    std::ranges::for_each(lost | std::views::reverse, tell);
+    std::ranges::for_each(won, tell);
 }
 
 // ---- All cells --------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 #include "game/play/world/SceneAOIScanner.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "engine/object/ClassBuilder.h"
@@ -30,21 +31,20 @@ void SingleSceneAOIScanner::SetLookPosition(Vector3 position) {
     const SceneAOIGrid* middle = m_Grid->GetGridByPos(position);
     if (m_Window[m_Window.size() / 2].Get() == middle) return;
 
-    // The hooks of the objects may do anything to this scanner, so both walks have cells of their own.
-    const SceneGridContainer::Window window = m_Grid->GetAroundGrid(middle);
-    const SceneGridContainer::Window last = std::exchange(m_Window, window);
-    for (const Ptr<SceneAOIGrid>& cell : window)
-        cell->SetVisible(true);
-    const auto hideOutside = [&](const Ptr<SceneAOIGrid>& cell) {
-        if (std::ranges::find(window, cell.Get(), &Ptr<SceneAOIGrid>::Get) == window.end())
-            cell->SetVisible(false);
+    SceneGridContainer::Window won = m_Grid->GetAroundGrid(middle);
+    // The hooks of the objects may do anything to this scanner, so the walk has cells of its own.
+    const auto move = [&](auto lost) {
+        SceneGridContainer::KeepChanges(lost, won);
+        for (const Ptr<SceneAOIGrid>& cell : won)
+            if (cell) cell->SetVisible(true);
+        for (const Ptr<SceneAOIGrid>& cell : lost)
+            if (cell) cell->SetVisible(false);
     };
-    if (last.front()) {
-        std::ranges::for_each(last, hideOutside);
-    } else {
-        for (const auto& [key, cell] : SceneGridContainer::Cells(m_Grid->getAllGrids()))
-            hideOutside(cell);
-    }
+    const SceneGridContainer::Window last = std::exchange(m_Window, won);
+    if (last.front()) return move(last);
+    // Until the first look all of them show.
+    const auto all = std::views::values(m_Grid->getAllGrids());
+    move(std::vector(all.begin(), all.end()));
 }
 
 void SingleSceneAOIScanner::Clear() {
