@@ -74,11 +74,16 @@ Object* TreeReader::FindInTemplate(std::string_view path, const Type& type) {
     const Type* className = nullptr;
     if (colon != std::string_view::npos && !(className = Type::Find(path.substr(colon + 1))))
         throw Error("there is no class " + std::string(path.substr(colon + 1)));
+    bool isThere = false;  // and not what the field takes
     for (Component* component : transform->Owner()->Components()) {
         const Type& found = component->GetType();
-        if ((found.IsA(type) || found.Implements(type.GetClass())) && (!className || found.IsA(*className)))
-            return component;
+        if (className && !found.IsA(*className)) continue;
+        if (found.IsA(type) || found.Implements(type.GetClass())) return component;
+        isThere = className != nullptr;
     }
+    if (isThere)
+        throw Error("the " + className->GetName() + " of " + std::string(place) + " is no " + type.GetName() +
+                    ", which the field takes");
     throw Error(std::string(place) + " has no " + (className ? className->GetName() : type.GetName()));
 }
 

@@ -118,6 +118,8 @@ TEST_F(TemplateTest, ProblemsNameTheirPlace) {
          ".: Door.frame: there is no object A/B"},
         {R"({"name": "T", "components": [{"class": "Door", "next": ".:WideDoor"}]})",
          ".: Door.next: . has no WideDoor"},
+        {R"({"name": "T", "components": [{"class": "Door", "next": ".:BoxCollider"}, {"class": "BoxCollider"}]})",
+         ".: Door.next: the BoxCollider of . is no Door, which the field takes"},
         {R"({"name": "T", "components": [{"class": "Door", "handles": [".", "X"]}]})",
          ".: Door.handles: item 1: there is no object X"},
         {R"({"name": "T", "components": [{"class": "Door", "sign": "x.txt"}]})",
