@@ -7,6 +7,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 
@@ -68,7 +69,9 @@ const CVO* CTable::FindRow(int key) {
     return FindByKey(key);
 }
 const CVO* CTable::FindRow(std::string_view key) {
-    return FindByKey(key);
+    // Scripts split texts into ids.
+    const auto number = m_Key == TableKey::Integer ? Text::TryParse<int>(key) : std::nullopt;
+    return number ? FindByKey(*number) : FindByKey(key);
 }
 
 const CTable::Groups& CTable::GetGroups(int index) {

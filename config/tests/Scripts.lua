@@ -18,7 +18,7 @@ function Rows()
     local scenes = ConfigFacade.getTables.SceneCTable
     assert(scenes.tableName == "scene" and scenes.hasMainKey and scenes.count == 2)
     local scene = scenes:getByID(11)
-    assert(scene == scenes:Get(11) and scene == scenes:getItemAt(0) and scenes:getItemAt(-1) == nil)
+    assert(scene == scenes:Get(11) and scene == scenes:getByID("11") and scene == scenes:getItemAt(0) and scenes:getItemAt(-1) == nil)
     assert(scene.Key == 11 and scene.IsSplit == true and scene.SceneRange[1] == 20 and scene:getIndex() == 1)
     assert(scene:getInt("sceneSource") == 7 and scene:getListInt("dynamicObjectGroup").Count == 0)
     assert(scene:GetSceneMinimumCorner() == Vector2(10, 20) and scene:GetSceneSize() == Vector2(100, 200))
