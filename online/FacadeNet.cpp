@@ -23,7 +23,7 @@ void SendByteString(int messageId, std::string content, std::int64_t sequence, b
     g_Manager->Send(SendPacket(envelope));
 }
 
-// Scripts hand in a ScriptMessage, or bytes that may be missing.
+// Scripts hand in a ScriptMessage, or its bytes, which may be missing.
 
 void SendScriptMsg(int id, const ScriptMessage& message, bool showMask) {
     FacadeNet::SendMsg(id, message.GetMessage(), showMask);
@@ -122,8 +122,10 @@ HALCYON_DESCRIBE(FacadeNet) {
         .Method("RemoveAllListener", &FacadeNet::RemoveAllListener)
         .Method("SendMsg", Overload<int, bool>(&FacadeNet::SendMsg), false)
         .Method("SendMsg", &SendScriptMsg, false)
+        .Method("SendMsg", &SendScriptBytes, false)
         .Method("SendBytes", &SendScriptBytes, nullptr, false)
         .Method("SendMsgWithCallback", &RequestScriptMsg, nullptr, false)
+        .Method("SendMsgWithCallback", &RequestScriptBytes, nullptr, false)
         .Method("SendBytesWithCallback", &RequestScriptBytes, nullptr, false)
         .Method("GetNetDelay", &FacadeNet::GetNetDelay)
         .Method("getRequestSequence", &FacadeNet::getRequestSequence);

@@ -109,7 +109,7 @@ FacadeNet.SetDisconnectCallback(function(reason)
 end)
 Steps.Order("cut")
 expect("lost3 in")
-FacadeNet.SendBytes(MessageId.ClientRoleLogin, "\255")  -- the server hangs up on what does not parse
+FacadeNet.SendMsg(MessageId.ClientRoleLogin, "\255")  -- the server hangs up on what does not parse
 expect("lost3 in")
 FacadeNet.CloseConnect()
 FacadeNet.Connect("", "", 1)
