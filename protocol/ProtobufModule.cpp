@@ -18,6 +18,7 @@ using google::protobuf::Message;
 using google::protobuf::Reflection;
 
 constexpr int kDeepestNesting = 100;
+constexpr std::string_view kPackage = "com.brindle.halcyon.api.";
 
 /// All messages of the schemas; a type is built when it is first used.
 class Schemas {
@@ -28,13 +29,26 @@ public:
     }
 
     std::unique_ptr<Message> New(std::string_view name) {
-        const Descriptor* type = m_Pool.FindMessageTypeByName("com.brindle.halcyon.api." + std::string(name));
+        const Descriptor* type = m_Pool.FindMessageTypeByName(std::string(kPackage) + std::string(name));
         if (!type) type = m_Pool.FindMessageTypeByName(std::string(name));
-        if (!type) throw Error("protobuf: there is no message " + std::string(name));
+        if (!type) throw Error("protobuf: there is no message " + std::string(name) + GetHint(name));
         return std::unique_ptr<Message>(m_Factory.GetPrototype(type)->New());
     }
 
 private:
+    /// Some messages stand in the package of their subject, others in none.
+    std::string GetHint(std::string_view name) {
+        const auto last = [](std::string_view path) { return path.substr(path.rfind('.') + 1); };
+        std::vector<std::string> known;
+        m_Database.FindAllMessageNames(&known);
+        for (std::string_view other : known) {
+            if (last(other) != last(name)) continue;
+            if (other.starts_with(kPackage)) other.remove_prefix(kPackage.size());
+            return ", but " + std::string(other);
+        }
+        return {};
+    }
+
     Schemas() {
         const google::protobuf::FileDescriptorSet files = Protocol::ReadSchemas();
         for (const google::protobuf::FileDescriptorProto& file : files.file())

@@ -40,6 +40,8 @@ function RefusesWhatDoesNotFit()
         fails(text, function() protobuf.encode(name, message) end)
     end
     refuses("there is no message scene.None", "scene.None", {})
+    refuses("there is no message client.Int32Wrapper, but Int32Wrapper", "client.Int32Wrapper", {})
+    refuses("there is no message AOIMoveNotify, but scene.AOIMoveNotify", "AOIMoveNotify", {})
     refuses("AOIMoveNotify has no field Speed", "scene.AOIMoveNotify", {Speed = 1})
     refuses("AOIMoveNotify.speed takes a number", "scene.AOIMoveNotify", {speed = "fast"})
     refuses("AOIMoveNotify.current_pos takes a table", "scene.AOIMoveNotify", {current_pos = 1})
