@@ -3,6 +3,7 @@
 #include <lua.hpp>
 
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
 #include "lua/LuaReferences.h"
 #include "lua/LuaStack.h"
 #include "lua/MemberCall.h"
@@ -197,6 +198,20 @@ std::string Bridge::GetTraceback(lua_State* lua, std::string_view error, int lev
     std::string traceback = TextAt(lua, -1);
     lua_pop(lua, 1);
     return traceback;
+}
+
+std::string Bridge::DescribeCalls() const {
+    constexpr int kMostCalls = 20;
+    std::string text;
+    lua_Debug call;
+    for (int level = 0, count = 0; count < kMostCalls && lua_getstack(running, level, &call); ++level) {
+        lua_getinfo(running, "Sln", &call);
+        if (call.currentline < 0) continue;  // one of ours, or of Lua's own
+        const std::string place = std::string(call.short_src) + ":" + Text::From(call.currentline);
+        text += "  at " + (call.name ? call.name + (" (" + place + ")") : place) + "\n";
+        ++count;
+    }
+    return text;
 }
 
 void Bridge::PushError(lua_State* lua, const MemberSet* set, const std::exception& exception) {

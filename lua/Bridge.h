@@ -46,6 +46,10 @@ public:
         }
         return RaiseError(lua);
     }
+    /// The calls that the scripts are in, a line each, the innermost first. Lua allocates and runs nothing
+    /// for it, so it can be asked at any moment.
+    std::string DescribeCalls() const;
+
     /// Throws what a coroutine has stopped with.
     [[noreturn]] void ThrowRoutineError(lua_State* routine);
 

@@ -4,6 +4,7 @@
 #include <lua.hpp>
 
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "lua/GameLibraries.h"
 #include "lua/JsonModule.h"
 #include "lua/LuaReferences.h"
@@ -101,9 +102,12 @@ ScriptState::ScriptState() : m_Bridge(std::make_shared<Bridge>()) {
     const Ptr<ScriptTable> json = NewTable();
     FillJsonModule(*json);
     AddModule("json", json);
+    SetScriptStack([] { return g_Current->m_Bridge->DescribeCalls(); });
 }
 ScriptState::~ScriptState() {
-    if (g_Current == this) g_Current = nullptr;
+    if (g_Current != this) return;
+    SetScriptStack(nullptr);
+    g_Current = nullptr;
 }
 ScriptState* ScriptState::Current() {
     return g_Current;

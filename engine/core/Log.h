@@ -53,7 +53,12 @@ void Deliver();
 
 }  // namespace Log
 
-/// The current call stack as text, the caller first.
+/// The current call stack as text, the caller first; the log itself is left out. The calls of scripts stand
+/// before ours: they say where a mistake was made.
 std::string CallStackText();
+/// Those of scripts alone. Empty when no script is running.
+std::string ScriptStackText();
+/// Whom to ask for them on this thread: a line for each call, or null.
+void SetScriptStack(std::string (*getText)());
 
 }  // namespace halcyon

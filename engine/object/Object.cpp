@@ -130,14 +130,16 @@ void NothingAccess::Prepare(Object& standIn, void* place) {
     standIn.BecomeNothing();
     standIn.BecomeGone();  // nobody can keep it
     Graveyard::Bury(&standIn);
-    std::pair<void*, std::string> caller(place, "");
-#ifndef NDEBUG
+#ifdef NDEBUG
+    // Scripts come from many lines through one place of ours.
+    std::string calls = ScriptStackText();
+#else
     // Where nothing is inlined, `place` lies in the handle's own operator; what called that tells places
     // apart.
-    caller.second = CallStackText();
+    std::string calls = CallStackText();
 #endif
-    static auto& seen = *new std::set<decltype(caller)>;
-    if (seen.insert(std::move(caller)).second)
+    static auto& seen = *new std::set<std::pair<void*, std::string>>;
+    if (seen.emplace(place, std::move(calls)).second)
         Log::Write(LogKind::Error, "A call through a dead or empty handle of " + standIn.GetType().GetName(),
                    CallStackText());
 }

@@ -1,4 +1,5 @@
 #include "engine/core/Error.h"
+#include "engine/core/tests/LogRecorder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/tests/TemporaryFolder.h"
 #include "lua/ScriptState.h"
@@ -51,6 +52,18 @@ TEST_F(ScriptStates, ExceptionsBecomeScriptErrorsAndBack) {
     const Error error = ErrorOf([&] { Run("box:Load('x', function() deep() end)"); });
     EXPECT_EQ(error.Message(), "test:1: no bone");
     EXPECT_TRUE(Contains(error.Stack(), "'deep'")) << error.Stack();
+}
+
+TEST_F(ScriptStates, TheLogSaysWhereTheScriptWas) {
+    const LogRecorder listening;
+    std::string stack;
+    const auto sink = Log::AddSink([&stack](const Log::Entry& entry) { stack = entry.stack; });
+    state->SetGlobal("complain", Callback<void()>([] { Log::Error("no bone"); }));
+    Run("local function look() complain() end\n\nlook()");
+    Log::Deliver();
+    EXPECT_TRUE(stack.starts_with("  at look (test:1)\n  at test:3\n  at ")) << stack;
+    EXPECT_FALSE(Contains(stack, "Log::")) << stack;
+    EXPECT_EQ(ScriptStackText(), "");
 }
 
 TEST_F(ScriptStates, EndlessRecursionThroughTheEngineIsAnError) {
