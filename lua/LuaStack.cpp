@@ -4,6 +4,7 @@
 #include <lua.hpp>
 
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
 #include "engine/object/MathTypes.h"
 #include "engine/script/ConvertList.h"
 #include "lua/LuaReferences.h"
@@ -59,7 +60,8 @@ std::string LuaStack::NameKindOf(int index) {
     int place = m_Base + index;
     if (lua_isnoneornil(m_Lua, place)) return "nothing";
     ScriptThing* thing = ThingAt(m_Lua, place);
-    return thing ? thing->type->GetName() : luaL_typename(m_Lua, place);
+    if (!thing) return luaL_typename(m_Lua, place);
+    return (thing->GetTarget() ? "" : "a destroyed ") + thing->type->GetName();
 }
 std::string LuaStack::DescribeKinds() {
     std::string text;
@@ -67,8 +69,9 @@ std::string LuaStack::DescribeKinds() {
         text += (i ? ", " : "") + NameKindOf(i);
     return text;
 }
-void LuaStack::ThrowWrongKind(int index, std::string_view wanted) {
-    ThrowBadArgument(index, wanted, NameKindOf(index));
+void LuaStack::Refuse(int index, std::string_view problem) {
+    throw Error("bad argument #" + Text::From(m_FirstNumber + index) + " (" + std::string(problem) + ")", {},
+                "ArgumentError");
 }
 
 // ---- Reading ---------------------------------------------------------------------------------------------
@@ -83,8 +86,9 @@ std::int64_t LuaStack::ReadInteger(int index) {
     if (isNumber) [[likely]]
         return value;
     lua_Number decimal = lua_tonumberx(m_Lua, m_Base + index, &isNumber);
-    if (!isNumber) ThrowWrongKind(index, "number");
-    if (!(decimal >= -0x1p63 && decimal < 0x1p63)) ThrowBadArgument(index, "number in range", "a huge one");
+    if (!isNumber) ThrowBadArgument(*this, index, "number");
+    if (!(decimal >= -0x1p63 && decimal < 0x1p63))
+        ThrowBadArgument(*this, index, "number in range", "a huge one");
     return std::int64_t(decimal);
 }
 
@@ -92,7 +96,7 @@ double LuaStack::ReadNumber(int index) {
     int isNumber;
     lua_Number value = lua_tonumberx(m_Lua, m_Base + index, &isNumber);
     if (!isNumber) [[unlikely]]
-        ThrowWrongKind(index, "number");
+        ThrowBadArgument(*this, index, "number");
     return value;
 }
 
@@ -101,31 +105,32 @@ std::string_view LuaStack::ReadText(int index) {
     const char* text = lua_tolstring(m_Lua, m_Base + index, &size);
     if (text) [[likely]]
         return {text, size};
-    if (lua_isnoneornil(m_Lua, m_Base + index)) ThrowBadArgument(index, "a text as \"value\"", "nothing");
-    ThrowWrongKind(index, "text");
+    if (lua_isnoneornil(m_Lua, m_Base + index))
+        ThrowBadArgument(*this, index, "a text as \"value\"", "nothing");
+    ThrowBadArgument(*this, index, "text");
 }
 
 Object* LuaStack::ReadObject(int index, const Type& wanted) {
     int place = m_Base + index;
     if (ScriptThing* thing = ThingAt(m_Lua, place)) [[likely]] {
-        if (thing->IsRecord() || !thing->type->IsA(wanted)) ThrowWrongKind(index, wanted.GetName());
+        if (thing->IsRecord() || !thing->type->IsA(wanted)) ThrowBadArgument(*this, index, wanted.GetName());
         return static_cast<Object*>(thing->GetTarget());
     }
     if (lua_isnoneornil(m_Lua, place)) return nullptr;
-    ThrowWrongKind(index, wanted.GetName());
+    ThrowBadArgument(*this, index, wanted.GetName());
 }
 
 const void* LuaStack::ReadRecord(int index, const Type& wanted) {
     ScriptThing* thing = ThingAt(m_Lua, m_Base + index);
     if (!thing || thing->type != &wanted) [[unlikely]]
-        ThrowWrongKind(index, wanted.GetName());
+        ThrowBadArgument(*this, index, wanted.GetName());
     return static_cast<RecordThing*>(thing)->GetRecord();
 }
 
 Ptr<ScriptFunction> LuaStack::ReadFunction(int index) {
     int place = m_Base + index;
     if (lua_isnoneornil(m_Lua, place)) return nullptr;
-    if (!lua_isfunction(m_Lua, place)) ThrowWrongKind(index, "function");
+    if (!lua_isfunction(m_Lua, place)) ThrowBadArgument(*this, index, "function");
     return m_Bridge.FunctionAt(m_Lua, place);
 }
 
@@ -136,7 +141,7 @@ const NativeFunction* LuaStack::ReadNative(int index) {
 Ptr<ScriptTable> LuaStack::ReadTable(int index) {
     int place = m_Base + index;
     if (lua_isnoneornil(m_Lua, place)) return nullptr;
-    if (!lua_istable(m_Lua, place)) ThrowWrongKind(index, "table");
+    if (!lua_istable(m_Lua, place)) ThrowBadArgument(*this, index, "table");
     return m_Bridge.TableAt(m_Lua, place);
 }
 
@@ -145,7 +150,7 @@ const Type* LuaStack::ReadClass(int index) {
     if (lua_isnoneornil(m_Lua, place)) return nullptr;
     if (lua_type(m_Lua, place) == LUA_TSTRING) return Type::Find(ReadText(index));
     const Type* type = ClassAt(m_Lua, place);
-    if (!type) ThrowWrongKind(index, "class");
+    if (!type) ThrowBadArgument(*this, index, "class");
     return type;
 }
 
@@ -174,7 +179,7 @@ Value LuaStack::ReadValue(int index) {
             break;
     }
     ScriptThing* thing = ThingAt(m_Lua, place);
-    if (!thing) ThrowWrongKind(index, "value");
+    if (!thing) ThrowBadArgument(*this, index, "value");
     if (!thing->IsRecord()) return static_cast<Object*>(thing->GetTarget());
     const void* record = thing->GetTarget();
     if (thing->type == &TypeOf<Vector3>()) return *static_cast<const Vector3*>(record);

@@ -21,9 +21,16 @@ public:
     int Match(int index, const ParameterKinds& kinds);
     std::string DescribeKinds();  ///< "number, text"
     void SetBase(int base) { m_Base = base; }
+    /// From now on the object that the member was called on is the first argument.
+    void IncludeSelf() {
+        --m_Base;
+        m_FirstNumber = 0;
+    }
 
     int GetCount() override;
     ArgumentKind KindOf(int index) override;
+    std::string NameKindOf(int index) override;
+    [[noreturn]] void Refuse(int index, std::string_view problem) override;
     bool ReadBool(int index) override;
     std::int64_t ReadInteger(int index) override;
     double ReadNumber(int index) override;
@@ -59,12 +66,10 @@ public:
     void Pop(int count) override;
 
 private:
-    std::string NameKindOf(int index);
-    [[noreturn]] void ThrowWrongKind(int index, std::string_view wanted);
-
     Bridge& m_Bridge;
     lua_State* m_Lua;
     int m_Base;
+    int m_FirstNumber = 1;  // as errors count
     lua_State* m_Before;
 };
 

@@ -93,7 +93,7 @@ int CallMembers(Bridge& bridge, lua_State* lua, const MemberSet& set, int firstA
         return set.members.front()->shape->answerNothing(stack);
     }
     const Member& member = set.members.size() == 1 ? *set.members.front() : Choose(set, stack);
-    if (member.kind == Member::Kind::Extension) stack.SetBase(firstArgument - 1);
+    if (member.kind == Member::Kind::Extension) stack.IncludeSelf();
     if (stack.GetCount() < member.shape->parameterCount) FillIn(member, stack);
     return member.shape->call(member, target, stack);
 }

@@ -6,6 +6,7 @@
 #include <variant>
 
 namespace google::protobuf {
+class Descriptor;
 class FieldDescriptor;
 class Message;
 }  // namespace google::protobuf

@@ -2,6 +2,7 @@
 
 #include <limits>
 #include <optional>
+#include <typeinfo>
 
 #include "engine/object/MathTypes.h"
 #include "engine/object/ValueList.h"
@@ -11,7 +12,9 @@
 // convert. Callbacks have theirs in ConvertCallback.h, lists in ConvertList.h.
 namespace halcyon {
 
-[[noreturn]] void ThrowBadArgument(int index, std::string_view wanted, std::string_view got = {});
+/// Without `got`, the kind of the argument is named.
+[[noreturn]] void ThrowBadArgument(ScriptStack& stack, int index, std::string_view wanted,
+                                   std::string_view got = {});
 
 /// Anything that scripts can have as a Value; FromValue (ConvertList.h) is the way back.
 template <class T>
@@ -100,6 +103,8 @@ struct ScriptConvert<Value> {
     static void Push(ScriptStack& stack, const Value& value) { stack.PushValue(value); }
 };
 
+[[noreturn]] void ThrowNoInterface(ScriptStack& stack, int index, const std::type_info& wanted);
+
 /// Objects: a missing or destroyed one is nil in scripts and an empty handle here.
 template <class T>
 struct ObjectConvert {
@@ -110,10 +115,13 @@ struct ObjectConvert {
                                            ParameterKinds::Set(ArgumentKind::Nothing), &GetWanted};
     static T* Read(ScriptStack& stack, int index) {
         Object* object = stack.ReadObject(index, GetWanted());
-        if constexpr (kIsClass)
+        if constexpr (kIsClass) {
             return static_cast<T*>(object);
-        else
-            return dynamic_cast<T*>(object);
+        } else {
+            T* found = dynamic_cast<T*>(object);
+            if (object && !found) ThrowNoInterface(stack, index, typeid(T));
+            return found;
+        }
     }
     template <class Handle>
     static void Push(ScriptStack& stack, const Handle& value) {

@@ -91,6 +91,9 @@ T FromValue(const Value& value) {
     return ValueTo<T>::Get(value);
 }
 
+/// Hands over the items one after the other; an Error of `take` names the item.
+void ReadItems(ScriptStack& stack, int index, void* context, void (*take)(void* context, const Value& item));
+
 /// Scripts hand in a table counted from 1 or one of our lists, and get a list counted from 0.
 template <class T>
 struct ScriptConvert<std::vector<T>> {
@@ -98,8 +101,9 @@ struct ScriptConvert<std::vector<T>> {
                                            ParameterKinds::Set(ArgumentKind::Nothing), &TypeOf<ValueList>};
     [[gnu::noinline]] static std::vector<T> Read(ScriptStack& stack, int index) {
         std::vector<T> result;
-        for (const Value& item : stack.ReadList(index))
-            result.push_back(FromValue<T>(item));
+        ReadItems(stack, index, &result, [](void* result, const Value& item) {
+            static_cast<std::vector<T>*>(result)->push_back(FromValue<T>(item));
+        });
         return result;
     }
     [[gnu::noinline]] static void Push(ScriptStack& stack, const std::vector<T>& values) {

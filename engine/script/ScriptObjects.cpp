@@ -1,32 +1,50 @@
+#include "engine/core/Demangle.h"
 #include "engine/core/Text.h"
 #include "engine/object/ClassBuilder.h"
 
 namespace halcyon {
 
-void ThrowBadArgument(int index, std::string_view wanted, std::string_view got) {
-    std::string text = "bad argument #" + Text::From(index + 1) + " (" + std::string(wanted) + " expected";
-    if (!got.empty()) text.append(", got ").append(got);
-    throw Error(text + ")", {}, "ArgumentError");
+void ThrowBadArgument(ScriptStack& stack, int index, std::string_view wanted, std::string_view got) {
+    const std::string given = got.empty() ? stack.NameKindOf(index) : std::string(got);
+    stack.Refuse(index, std::string(wanted) + " expected, got " + given);
 }
 
 std::int64_t ReadIntegerWithin(ScriptStack& stack, int index, std::int64_t least, std::int64_t most) {
     std::int64_t value = stack.ReadInteger(index);
     if (value < least || value > most)
-        ThrowBadArgument(index, "a number from " + Text::From(least) + " to " + Text::From(most),
+        ThrowBadArgument(stack, index, "a number from " + Text::From(least) + " to " + Text::From(most),
                          Text::From(value));
     return value;
 }
 
 int ReadMemberOf(ScriptStack& stack, int index, const Type& enumeration) {
     const std::int64_t number = stack.ReadInteger(index);
-    if (!enumeration.TakesNumber(number)) ThrowBadArgument(index, enumeration.GetName(), Text::From(number));
+    if (!enumeration.TakesNumber(number))
+        ThrowBadArgument(stack, index, enumeration.GetName(), Text::From(number));
     return int(number);
+}
+
+void ThrowNoInterface(ScriptStack& stack, int index, const std::type_info& wanted) {
+    const std::string name = Demangle(wanted.name());
+    ThrowBadArgument(stack, index, name.substr(name.rfind(':') + 1));
+}
+
+void ReadItems(ScriptStack& stack, int index, void* context, void (*take)(void* context, const Value& item)) {
+    int place = stack.KindOf(index) == ArgumentKind::Table ? 1 : 0;  // as the script counts
+    for (const Value& item : stack.ReadList(index)) {
+        try {
+            take(context, item);
+        } catch (const Error& error) {
+            stack.Refuse(index, "item " + Text::From(place) + ": " + error.Message());
+        }
+        ++place;
+    }
 }
 
 const Type* ScriptConvert<const Type*>::Read(ScriptStack& stack, int index) {
     if (const Type* type = stack.ReadClass(index)) return type;
     const bool isName = stack.KindOf(index) == ArgumentKind::Text;
-    ThrowBadArgument(index, "class", isName ? '"' + std::string(stack.ReadText(index)) + '"' : "nothing");
+    ThrowBadArgument(stack, index, "class", isName ? '"' + std::string(stack.ReadText(index)) + '"' : "");
 }
 
 std::string ScriptConvert<std::string>::Read(ScriptStack& stack, int index) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -49,6 +50,9 @@ class ScriptStack {
 public:
     virtual int GetCount() = 0;
     virtual ArgumentKind KindOf(int index) = 0;
+    virtual std::string NameKindOf(int index) = 0;  ///< "number", "Transform"
+    /// An Error that numbers the argument as the script does.
+    [[noreturn]] virtual void Refuse(int index, std::string_view problem) = 0;
 
     virtual bool ReadBool(int index) = 0;  ///< as scripts test it: nil and false are false
     /// Unsigned 64-bit numbers keep their bits; a decimal loses its fraction.

@@ -29,7 +29,7 @@ struct Parameter<T&> {
     static T& Read(ScriptStack& stack, int index) {
         const Type& type = TypeOf<std::remove_const_t<T>>();
         Object* object = stack.ReadObject(index, type);
-        if (!object) ThrowBadArgument(index, type.GetName(), "nothing");
+        if (!object) ThrowBadArgument(stack, index, type.GetName());
         return *static_cast<T*>(object);
     }
 };

@@ -28,7 +28,7 @@ struct ScriptConvert<Original> : ScriptConvert<ObjectOrComponent> {
     static Original Read(ScriptStack& stack, int index) {
         Object* object = stack.ReadObject(index, TypeOf<Object>());
         const Original original = Original::Of(object);
-        if (object && !original) ThrowBadArgument(index, "a template or a scene object");
+        if (object && !original) ThrowBadArgument(stack, index, "a template or a scene object");
         return original;
     }
 };

@@ -138,4 +138,12 @@ function WrongSelf()
     fails("it is called as object:Speak(...)", function() dog.Speak() end)
     fails("it is called as object:Fetch(...)", function() dog.Fetch(Box()) end)
     fails("Animal expected, got Box", function() dog.friend = Box() end)
+    assert(Test.Kennel.IsHowler(dog) and not Test.Kennel.IsHowler(nil))
+    fails("IsHowler: bad argument #1 (IHowls expected, got Box)", function() Test.Kennel.IsHowler(Box()) end)
+end
+
+function WrongArgumentsAreNumberedAsTheScriptCounts()
+    fails("Greet: bad argument #1 (text expected, got table)", function() dog:Greet({}) end)
+    fails("Greet: bad argument #2 (text expected, got table)", function() Test.Kennel.Greet(dog, {}) end)
+    fails("Sum: bad argument #1 (item 2: integer expected, got table)", function() Test.Kennel.Sum({1, {}}) end)
 end

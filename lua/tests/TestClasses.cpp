@@ -85,6 +85,7 @@ HALCYON_DESCRIBE_AS(Kennel, "Test.Kennel") {
     type.Method("MakeDog", &Kennel::MakeDog)
         .Method("HasOrAdd", &Kennel::HasOrAdd)
         .Method("Sum", &Kennel::Sum)
+        .Method("IsHowler", &Kennel::IsHowler)
         .Extension("Greet", &Kennel::Greet, "Hello")
         .Extension("IsNothing", &Kennel::IsNothing)
         .Method("NameOf", &Kennel::NameOf)

@@ -33,7 +33,11 @@ private:
     Ref<Animal> m_Friend;
 };
 
-class Dog final : public Animal {
+struct IHowls {
+    virtual void Howl() = 0;
+};
+
+class Dog final : public Animal, public IHowls {
     HALCYON_CLASS(Dog, Animal)
 public:
     std::string Speak() const override { return GetName() + " barks"; }
@@ -82,6 +86,7 @@ struct Kennel {
     static Ref<Dog> MakeDog(std::string name);
     static bool HasOrAdd(int& flags, int flag);
     static int Sum(const std::vector<int>& numbers);
+    static bool IsHowler(Ref<IHowls> animal) { return bool(animal); }
     static std::string Greet(Ref<Animal> animal, const std::string& greeting);
     static bool IsNothing(Ref<Animal> animal) { return !animal; }
     static std::string NameOf(ClassOrNothing type) { return type ? type->GetName() : "unknown"; }

@@ -20,12 +20,13 @@ struct ScriptConvert<std::shared_ptr<const M>> {
                                            &TypeOf<ScriptMessage>};
 
     static std::shared_ptr<const M> Read(ScriptStack& stack, int index) {
-        if (stack.KindOf(index) == ArgumentKind::Text)
+        const ArgumentKind kind = stack.KindOf(index);
+        if (kind == ArgumentKind::Text)
             return std::make_shared<const M>(Protocol::Parse<M>(stack.ReadText(index)));
-        const ScriptMessage* given = ScriptConvert<ScriptMessage*>::Read(stack, index);
-        if (!given) return nullptr;
-        auto message = std::dynamic_pointer_cast<const M>(given->Share());
-        if (!message) ThrowBadArgument(index, M::descriptor()->name(), "another message");
+        if (kind <= ArgumentKind::Nothing) return nullptr;
+        const ScriptMessage* given = ScriptMessage::At(stack, index);
+        auto message = given ? std::dynamic_pointer_cast<const M>(given->Share()) : nullptr;
+        if (!message) ScriptMessage::Refuse(stack, index, *M::descriptor());
         return message;
     }
     static void Push(ScriptStack& stack, const std::shared_ptr<const M>& message) {
@@ -46,7 +47,7 @@ struct Parameter<const M&> {
     static constexpr ParameterKinds kKinds = Convert::kKinds;
     static Held Read(ScriptStack& stack, int index) {
         Held held{Convert::Read(stack, index)};
-        if (!held.message) ThrowBadArgument(index, M::descriptor()->name(), "nothing");
+        if (!held.message) ScriptMessage::Refuse(stack, index, *M::descriptor());
         return held;
     }
 };

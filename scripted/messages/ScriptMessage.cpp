@@ -1,5 +1,7 @@
 #include "scripted/messages/ScriptMessage.h"
 
+#include <google/protobuf/message.h>
+
 #include "engine/object/ClassBuilder.h"
 #include "protocol/Protocol.h"
 
@@ -48,6 +50,16 @@ struct Pusher {
 };
 
 }  // namespace
+
+const ScriptMessage* ScriptMessage::At(ScriptStack& stack, int index) {
+    if (stack.KindOf(index) != ArgumentKind::Object) return nullptr;
+    return dynamic_cast<ScriptMessage*>(stack.ReadObject(index, Object::StaticType()));
+}
+void ScriptMessage::Refuse(ScriptStack& stack, int index, const google::protobuf::Descriptor& wanted) {
+    const ScriptMessage* given = At(stack, index);
+    ThrowBadArgument(stack, index, wanted.name() + " or its bytes",
+                     given ? given->GetMessage().GetDescriptor()->name() : "");
+}
 
 void ScriptMessage::Read(std::string_view property, ScriptStack& stack) const {
     Pusher{stack, m_Message}.Push(Protocol::ReadProperty(*m_Message, property));

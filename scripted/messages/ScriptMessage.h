@@ -26,6 +26,12 @@ public:
     const google::protobuf::Message& GetMessage() const { return *m_Message; }
     const Shared& Share() const { return m_Message; }
 
+    /// The message among the arguments, or null when another thing stands there.
+    static const ScriptMessage* At(ScriptStack& stack, int index);
+    /// An Error that says which message is wanted there.
+    [[noreturn]] static void Refuse(ScriptStack& stack, int index,
+                                    const google::protobuf::Descriptor& wanted);
+
 private:
     void Read(std::string_view property, ScriptStack& stack) const;
     std::string ToString() const override;

@@ -58,6 +58,7 @@ function StagesLastAsLongAsTheServerSays()
     cast(1, 601, stage("Sing", 800), stage("Cast", 800))
     battle:OnSkillStageCompleteNotify(message("SkillStageCompleteNotify", {id = 1}))
     assert(logged():find('stage:{"stage":"SingStage","stageLast":800,', 1, true))
+    fails("SkillStageCompleteNotify or its bytes expected, got table", function() battle:OnSkillStageCompleteNotify({id = 1}) end)
     for _, interrupt in ipairs({
         function() battle:OnSkillInteruptNotify(message("SkillInterruptNotify", {id = 1})) end,
         function() own.skillComponent:InterruptSkill() end,
