@@ -56,7 +56,7 @@ private:
     const std::function<void(const WindowEvent&)> m_Handle;
     bool m_HasBegun = false;
     int m_FramesOfQuestion = 0;
-    std::unique_ptr<ScriptRoutine> m_Routine;
+    Ptr<ScriptRoutine> m_Routine;
     std::vector<std::string> m_AllowedErrors;
 };
 

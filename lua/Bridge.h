@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <memory_resource>
 #include <unordered_map>
 #include <unordered_set>
@@ -19,7 +20,7 @@ struct MemberSet;
 std::pmr::memory_resource& ScriptMemory();
 
 /// What one script state needs to know of itself.
-class Bridge {
+class Bridge : public std::enable_shared_from_this<Bridge> {
 public:
     Bridge();
     ~Bridge();

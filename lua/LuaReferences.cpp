@@ -31,15 +31,6 @@ void LuaFunction::PushOn(lua_State* lua) {
     m_Reference.bridge ? void(lua_rawgeti(lua, LUA_REGISTRYINDEX, m_Reference.place)) : lua_pushnil(lua);
 }
 
-bool LuaFunction::IsSuspended() const {
-    if (!m_Reference.bridge) return false;
-    LuaCall call(*m_Reference.bridge);
-    lua_rawgeti(call.lua, LUA_REGISTRYINDEX, m_Reference.place);
-    if (!lua_iscfunction(call.lua, -1) || !lua_getupvalue(call.lua, -1, 1)) return false;
-    lua_State* routine = lua_tothread(call.lua, -1);
-    return routine && lua_status(routine) == LUA_YIELD;
-}
-
 void LuaFunction::Run(Step push, int resultCount, Step read) {
     Bridge* bridge = m_Reference.bridge;  // the call may end this object
     if (!bridge) return;
@@ -155,6 +146,43 @@ Ptr<ScriptFunction> LuaTable::GetFunction(std::string_view name) {
         if (!lua_isfunction(lua, 3)) return nullptr;
         return stack.ReadFunction(1);
     });
+}
+
+// ---- Routines --------------------------------------------------------------------------------------------
+
+LuaRoutine::LuaRoutine(Bridge& bridge, lua_State* lua) : m_Bridge(bridge.weak_from_this()) {
+    if (lua_isthread(lua, -1)) {
+        m_Thread = lua_tothread(lua, -1);
+    } else {
+        m_Thread = lua_newthread(lua);
+        lua_insert(lua, -2);
+        lua_xmove(lua, m_Thread, 1);
+    }
+    m_Place = luaL_ref(lua, LUA_REGISTRYINDEX);
+}
+
+std::optional<Value> LuaRoutine::Resume() {
+    const std::shared_ptr<Bridge> bridge = m_Bridge.lock();
+    if (!bridge || !m_Thread) return std::nullopt;
+    int resultCount;
+    const int status = lua_resume(m_Thread, bridge->running, 0, &resultCount);
+    if (status == LUA_YIELD) {
+        Value answer = LuaStack(*bridge, m_Thread, lua_gettop(m_Thread) - resultCount + 1).ReadValue(0);
+        lua_pop(m_Thread, resultCount);
+        return answer;
+    }
+    struct Ending {
+        LuaRoutine* routine;
+        ~Ending() { routine->End(); }
+    } ending{this};
+    if (status != LUA_OK) bridge->ThrowRoutineError(m_Thread);
+    return std::nullopt;
+}
+
+void LuaRoutine::End() {
+    const std::shared_ptr<Bridge> bridge = m_Bridge.lock();
+    if (bridge && m_Thread) luaL_unref(bridge->main, LUA_REGISTRYINDEX, m_Place);
+    m_Thread = nullptr;
 }
 
 }  // namespace halcyon

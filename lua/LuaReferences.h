@@ -22,7 +22,6 @@ public:
     ~LuaFunction() override;
     void PushOn(lua_State* lua);
     void OnClosed() { m_Reference.bridge = nullptr; }
-    bool IsSuspended() const override;
 
 private:
     void Run(Step push, int resultCount, Step read) override;
@@ -50,6 +49,21 @@ private:
     auto Use(const Action& action);
 
     LuaReference m_Reference;
+};
+
+class LuaRoutine final : public ScriptRoutine {
+public:
+    /// Takes the coroutine on top of the stack, or the function that becomes one.
+    LuaRoutine(Bridge& bridge, lua_State* lua);
+    ~LuaRoutine() override { End(); }
+    std::optional<Value> Resume() override;
+
+private:
+    void End();
+
+    std::weak_ptr<Bridge> m_Bridge;
+    lua_State* m_Thread;
+    int m_Place;  // in the registry
 };
 
 }  // namespace halcyon

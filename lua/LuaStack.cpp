@@ -145,6 +145,19 @@ Ptr<ScriptTable> LuaStack::ReadTable(int index) {
     return m_Bridge.TableAt(m_Lua, place);
 }
 
+Ptr<ScriptRoutine> LuaStack::ReadRoutine(int index) {
+    const int place = m_Base + index;
+    lua_pushvalue(m_Lua, place);
+    if (lua_iscfunction(m_Lua, place) && lua_getupvalue(m_Lua, place, 1)) {  // perhaps of coroutine.wrap
+        lua_isthread(m_Lua, -1) ? lua_replace(m_Lua, -2) : lua_pop(m_Lua, 1);
+    }
+    if (!lua_isthread(m_Lua, -1) && !lua_isfunction(m_Lua, -1)) {
+        lua_pop(m_Lua, 1);
+        ThrowBadArgument(*this, index, "coroutine or function");
+    }
+    return Make<LuaRoutine>(m_Bridge, m_Lua);
+}
+
 const Type* LuaStack::ReadClass(int index) {
     int place = m_Base + index;
     if (lua_isnoneornil(m_Lua, place)) return nullptr;

@@ -40,6 +40,7 @@ public:
     Ptr<ScriptFunction> ReadFunction(int index) override;
     const NativeFunction* ReadNative(int index) override;
     Ptr<ScriptTable> ReadTable(int index) override;
+    Ptr<ScriptRoutine> ReadRoutine(int index) override;
     const Type* ReadClass(int index) override;
     Value ReadValue(int index) override;
     std::vector<Value> ReadList(int index) override;

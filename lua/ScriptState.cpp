@@ -43,45 +43,6 @@ int ObjectIsNull(lua_State* lua) {
     return 1;
 }
 
-class LuaRoutine final : public ScriptRoutine {
-public:
-    /// Takes the function on top of the stack.
-    LuaRoutine(const std::shared_ptr<Bridge>& bridge, lua_State* lua)
-        : m_Bridge(bridge), m_Thread(lua_newthread(lua)) {
-        m_Place = luaL_ref(lua, LUA_REGISTRYINDEX);
-        lua_xmove(lua, m_Thread, 1);
-    }
-    ~LuaRoutine() override { End(); }
-
-    bool Resume() override {
-        std::shared_ptr<Bridge> bridge = m_Bridge.lock();
-        if (!bridge || !m_Thread) return false;
-        int resultCount;
-        int status = lua_resume(m_Thread, bridge->running, 0, &resultCount);
-        if (status == LUA_YIELD) {
-            lua_pop(m_Thread, resultCount);
-            return true;
-        }
-        struct Ending {
-            LuaRoutine* routine;
-            ~Ending() { routine->End(); }
-        } ending{this};
-        if (status != LUA_OK) bridge->ThrowRoutineError(m_Thread);
-        return false;
-    }
-
-private:
-    void End() {
-        std::shared_ptr<Bridge> bridge = m_Bridge.lock();
-        if (bridge && m_Thread) luaL_unref(bridge->main, LUA_REGISTRYINDEX, m_Place);
-        m_Thread = nullptr;
-    }
-
-    std::weak_ptr<Bridge> m_Bridge;
-    lua_State* m_Thread;
-    int m_Place;  // in the registry
-};
-
 ScriptState* g_Current = nullptr;
 
 }  // namespace
@@ -132,13 +93,12 @@ Value ScriptState::Run(std::string_view text, const std::string& chunkName) {
     return LuaStack(*m_Bridge, call.lua, call.GetFirstResult()).ReadValue(0);
 }
 
-std::unique_ptr<ScriptRoutine> ScriptState::StartRoutine(std::string_view text,
-                                                         const std::string& chunkName) {
+Ptr<ScriptRoutine> ScriptState::StartRoutine(std::string_view text, const std::string& chunkName) {
     lua_State* const lua = m_Bridge->running;
     LoadText(lua, text, chunkName);
     static_cast<LuaTable&>(*m_DeveloperGlobals).PushOn(lua);
     lua_setupvalue(lua, -2, 1);
-    return std::make_unique<LuaRoutine>(m_Bridge, lua);
+    return Make<LuaRoutine>(*m_Bridge, lua);
 }
 
 void ScriptState::SetSearcher(Searcher searcher) {

@@ -11,14 +11,6 @@ namespace halcyon {
 
 class Bridge;
 
-/// A script that runs as a coroutine: each yield waits for the next `Resume`.
-class ScriptRoutine {
-public:
-    virtual ~ScriptRoutine() = default;
-    /// Runs on to the next yield; false when the script has ended. An Error with the traceback when it fails.
-    virtual bool Resume() = 0;
-};
-
 /// A Lua state whose scripts know all described classes (see ClassBuilder.h). Main thread only.
 ///
 ///     Vector3(1, 2, 3)  XUIManager.Instance  Mood.Happy  -- classes are global tables
@@ -41,7 +33,7 @@ public:
     /// Runs a text and answers its first result. The chunk's name stands in error messages: "name:12: ...".
     Value Run(std::string_view text, const std::string& chunkName);
     /// For the developer's own scripts: unlike those of the game they may leave it, with `io` and the like.
-    std::unique_ptr<ScriptRoutine> StartRoutine(std::string_view text, const std::string& chunkName);
+    Ptr<ScriptRoutine> StartRoutine(std::string_view text, const std::string& chunkName);
 
     /// Answers the text of the module that a script requires, or nothing. It may rewrite the path, which then
     /// names the chunk. It is asked before all others, which find no files.

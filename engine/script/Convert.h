@@ -154,6 +154,12 @@ struct ScriptConvert<Ptr<ScriptTable>> {
     static void Push(ScriptStack& stack, const Ptr<ScriptTable>& value) { stack.PushTable(value.Get()); }
 };
 
+template <>
+struct ScriptConvert<Ptr<ScriptRoutine>> {
+    static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Function, ArgumentKind::Other)};
+    static Ptr<ScriptRoutine> Read(ScriptStack& stack, int index) { return stack.ReadRoutine(index); }
+};
+
 /// A class as a value, or by its name.
 template <>
 struct ScriptConvert<const Type*> {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <type_traits>
 
 #include "engine/object/Type.h"
@@ -20,9 +21,6 @@ public:
     template <class R = void, class... A>
     R Call(const A&... args);  // in Convert.h
 
-    /// A coroutine that has yielded and waits for the next call. Lua's coroutine.wrap makes such functions.
-    virtual bool IsSuspended() const { return false; }
-
 protected:
     /// A step on the stack, without the cost of a std::function.
     struct Step {
@@ -31,6 +29,14 @@ protected:
     };
     /// Pushes the arguments, calls, and reads the results.
     virtual void Run(Step push, int resultCount, Step read) = 0;
+};
+
+/// A coroutine of a script. Once the script state is closed, it has ended.
+class ScriptRoutine : public Counted {
+public:
+    /// Runs on to the next yield and answers its first value, if there is one; nothing at all when the
+    /// routine has ended. An Error with the traceback when it fails.
+    virtual std::optional<Value> Resume() = 0;
 };
 
 /// A table of a script. Once the script state is closed, it is empty.

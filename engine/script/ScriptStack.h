@@ -10,6 +10,7 @@
 namespace halcyon {
 
 class ScriptFunction;
+class ScriptRoutine;
 class ScriptStack;
 class ScriptTable;
 class Type;
@@ -66,6 +67,8 @@ public:
     /// A native callback that has been to the scripts comes back as it was; null for a script's own function.
     virtual const NativeFunction* ReadNative(int index) = 0;
     virtual Ptr<ScriptTable> ReadTable(int index) = 0;
+    /// A coroutine, what coroutine.wrap makes of one, or a plain function, which runs in a new one.
+    virtual Ptr<ScriptRoutine> ReadRoutine(int index) = 0;
     virtual const Type* ReadClass(int index) = 0;  ///< a class or its name
     virtual Value ReadValue(int index) = 0;
     virtual std::vector<Value> ReadList(int index) = 0;  ///< a script's table from 1 on, or one of our lists

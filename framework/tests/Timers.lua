@@ -130,29 +130,29 @@ function CallsForTheNextPassFrameAndItsEnd()
 end
 
 function ScriptsRunAsRoutines()
-    local steps = 0
-    local function routine()
-        return coroutine.wrap(function()
-            steps = 1
-            coroutine.yield(true)
-            steps = 2
-            coroutine.yield(0.5)
-            steps = 3
-            coroutine.yield()
-            steps = 4
-        end)
+    local steps
+    local function walk()
+        steps = 1
+        coroutine.yield(true)
+        steps = 2
+        coroutine.yield(0.5)
+        steps = 3
+        coroutine.yield()
+        steps = 4
     end
-    TimeFacade.StartTimeCoroutine(routine())
-    assert(steps == 1)
-    frame(0.1)
-    assert(steps == 2)
-    frame(0.2, 2)
-    assert(steps == 2)
-    frame(0.2)
-    assert(steps == 3)
-    frame(0.01, 2)
-    assert(steps == 4)
-    TimeFacade.StopTimeCoroutine(TimeFacade.StartTimeCoroutine(routine()))
+    for _, routine in ipairs {walk, coroutine.wrap(walk), coroutine.create(walk)} do
+        TimeFacade.StartTimeCoroutine(routine)
+        assert(steps == 1)
+        frame(0.1)
+        assert(steps == 2)
+        frame(0.2, 2)
+        assert(steps == 2)
+        frame(0.2)
+        assert(steps == 3)
+        frame(0.01, 2)
+        assert(steps == 4)
+    end
+    TimeFacade.StopTimeCoroutine(TimeFacade.StartTimeCoroutine(walk))
     frame()
     assert(steps == 1)
 end

@@ -39,7 +39,7 @@ HALCYON_DESCRIBE(TimeFacade) {
         .Method("CallFrameLater", &TimeFacade::CallFrameLater)
         .Method("CallNextFrame", &TimeFacade::CallNextFrame)
         .Method("CallEndOfFrame", &TimeFacade::CallEndOfFrame)
-        .Method("StartTimeCoroutine", Overload<Ptr<ScriptFunction>>(&TimeFacade::StartTimeCoroutine))
+        .Method("StartTimeCoroutine", Overload<Ptr<ScriptRoutine>>(&TimeFacade::StartTimeCoroutine))
         .Method("StopTimeCoroutine", &TimeFacade::StopTimeCoroutine);
 }
 

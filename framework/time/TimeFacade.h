@@ -43,7 +43,7 @@ class TimeFacade {
     static void CallEndOfFrame(const Callback<void()>& callback) { Host()->CallEndOfFrame(callback); }
 
     static int StartTimeCoroutine(Routine routine) { return Host()->StartTimeCoroutine(std::move(routine)); }
-    static int StartTimeCoroutine(Ptr<ScriptFunction> routine) {
+    static int StartTimeCoroutine(Ptr<ScriptRoutine> routine) {
         return Host()->StartTimeCoroutine(std::move(routine));
     }
     static void StopTimeCoroutine(int number) { Host()->StopTimeCoroutine(number); }

@@ -13,13 +13,9 @@ Routine CallAfter(Wait::Plain wait, Callback<void()> callback) {
     callback();
 }
 
-Routine RunScript(Ptr<ScriptFunction> routine) {
-    for (;;) {
-        const Value answer = routine->Call<Value>();
-        if (!routine->IsSuspended()) co_return;
-        const Wait::Plain wait = answer.IsNumber() ? Wait::Seconds(answer.ToDouble()) : Wait::NextFrame();
-        co_await wait;
-    }
+Routine RunScript(Ptr<ScriptRoutine> routine) {
+    while (const std::optional<Value> answer = routine->Resume())
+        co_await (answer->IsNumber() ? Wait::Seconds(answer->ToDouble()) : Wait::NextFrame());
 }
 
 void Run(const CallbackChain<>& list) {
@@ -94,7 +90,7 @@ int XTimeManager::CallNextFrame(const Callback<void()>& callback) {
 int XTimeManager::CallEndOfFrame(const Callback<void()>& callback) {
     return StartRoutine(CallAfter(Wait::EndOfFrame(), callback));
 }
-int XTimeManager::StartTimeCoroutine(Ptr<ScriptFunction> routine) {
+int XTimeManager::StartTimeCoroutine(Ptr<ScriptRoutine> routine) {
     return StartRoutine(RunScript(std::move(routine)));
 }
 
@@ -110,7 +106,7 @@ HALCYON_DESCRIBE(XTimeManager) {
         .Method("CallFrameLater", &XTimeManager::CallFrameLater)
         .Method("CallNextFrame", &XTimeManager::CallNextFrame)
         .Method("CallEndOfFrame", &XTimeManager::CallEndOfFrame)
-        .Method("StartTimeCoroutine", Overload<Ptr<ScriptFunction>>(&XTimeManager::StartTimeCoroutine))
+        .Method("StartTimeCoroutine", Overload<Ptr<ScriptRoutine>>(&XTimeManager::StartTimeCoroutine))
         .Method("StopTimeCoroutine", &XTimeManager::StopTimeCoroutine);
 }
 

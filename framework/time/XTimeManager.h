@@ -36,9 +36,9 @@ public:
 
     // Routines that outlive scenes. The numbers of these and of the two calls above stop them.
     int StartTimeCoroutine(Routine routine) { return StartRoutine(std::move(routine)); }
-    /// A script's routine, as Lua's coroutine.wrap makes it. It yields the seconds to wait, or anything else,
-    /// also nothing, to wait for the next frame.
-    int StartTimeCoroutine(Ptr<ScriptFunction> routine);
+    /// A script's routine yields the seconds to wait, or anything else, also nothing, to wait for the next
+    /// frame.
+    int StartTimeCoroutine(Ptr<ScriptRoutine> routine);
     void StopTimeCoroutine(int number) { StopRoutine(number); }
 
 protected:

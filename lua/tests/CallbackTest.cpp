@@ -78,7 +78,7 @@ TEST_F(ScriptCallbacks, DoNothingOnceTheStateIsClosed) {
     auto f = Get<Callback<int()>>("f");
     auto globals = Get<Ptr<ScriptTable>>("_G");
     auto box = Get<Ptr<Box>>("box");
-    std::unique_ptr<ScriptRoutine> routine = state->StartRoutine("coroutine.yield()", "routine");
+    const Ptr<ScriptRoutine> routine = state->StartRoutine("coroutine.yield()", "routine");
     EXPECT_EQ(f(), 5);
     state.reset();
     EXPECT_EQ(f(), 0);

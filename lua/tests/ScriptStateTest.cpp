@@ -197,8 +197,7 @@ TEST_F(ScriptStates, TablesAreReadAndWritten) {
 }
 
 TEST_F(ScriptStates, RoutinesWaitAtEachYield) {
-    std::unique_ptr<ScriptRoutine> routine =
-        state->StartRoutine("step = 1 coroutine.yield() step = 2", "routine");
+    Ptr<ScriptRoutine> routine = state->StartRoutine("step = 1 coroutine.yield() step = 2", "routine");
     EXPECT_TRUE(routine->Resume());
     EXPECT_EQ(Get<int>("step"), 1);
     EXPECT_FALSE(routine->Resume());
