@@ -1,5 +1,6 @@
 #include "lua/MemberCall.h"
 
+#include <algorithm>
 #include <lua.hpp>
 #include <unordered_set>
 
@@ -70,6 +71,11 @@ void WarnOfNothing([[maybe_unused]] lua_State* lua, [[maybe_unused]] const Membe
 }
 
 }  // namespace
+
+bool MemberSet::IsProperty() const {
+    return members.front()->kind == Member::Kind::Getter ||
+           std::ranges::all_of(members, [](const Member* member) { return member->shape->isQuestion; });
+}
 
 bool FindMembers(const Type& type, std::string_view name, KindSet kinds, MemberSet& found, bool withBases) {
     found.members.clear();

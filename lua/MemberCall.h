@@ -9,6 +9,9 @@ struct MemberSet {
     const Type* owner;  // the class they can be called on
     const char* name;
     std::vector<const Member*> members;  // of the class itself first, then of its bases
+
+    /// Whether an object's member is read, not called.
+    bool IsProperty() const;
 };
 
 using KindSet = unsigned;  // of Member::Kind, as bits

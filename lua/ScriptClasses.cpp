@@ -45,6 +45,12 @@ void SetName(lua_State* lua, const Type& type) {
     lua_setfield(lua, -2, "__metatable");
 }
 
+/// For the table on top.
+void SetFunction(lua_State* lua, const char* name, lua_CFunction function) {
+    lua_pushcfunction(lua, function);
+    lua_setfield(lua, -2, name);
+}
+
 }  // namespace
 
 /// One class in one script state.
@@ -125,7 +131,7 @@ struct ScriptClasses::Functions {
         lua_pushvalue(lua, 2);
         if (!found)
             lua_pushboolean(lua, entry.namesAreItems);
-        else if (found->members.front()->kind == Kind::Getter)
+        else if (found->IsProperty())
             PushSet(lua, found);
         else
             PushCaller(lua, &CallMethod, found);
@@ -165,26 +171,28 @@ struct ScriptClasses::Functions {
     }
 
     /// Class.Name, when it does not stand in the table of static members at 1, which remembers all but
-    /// properties.
+    /// properties and records: a script may change the record that it gets.
     static int ReadStatic(lua_State* lua) {
         if (lua_type(lua, 2) != LUA_TSTRING) return 0;
-        if (const MemberSet* getter = FindAccessor(lua, SetOf(Kind::StaticGetter)))
-            return CallOnClass(lua, *getter, 3);
-
         auto& entry = Upvalue<Entry>(lua, 2);
         Bridge& bridge = Bridge::Of(lua);
         const std::string_view name = NameAt(lua, 2);
+        const MemberSet* known = FindAccessor(lua, SetOf(Kind::StaticGetter, Kind::Constant));
+        if (known && known->members.front()->kind == Kind::StaticGetter) return CallOnClass(lua, *known, 3);
+
         lua_pushvalue(lua, 2);
-        if (const MemberSet* functions = entry.Find(name, SetOf(Kind::Static)))
+        if (known) {
+            LuaStack(bridge, lua, 1).PushValue(known->members.front()->defaults.front());
+            if (const ScriptThing* thing = ThingAt(lua, -1); thing && thing->IsRecord()) return 1;
+        } else if (const MemberSet* functions = entry.Find(name, SetOf(Kind::Static))) {
             PushCaller(lua, &CallStatic, functions);
-        else if (const MemberSet* constant = entry.Find(name, SetOf(Kind::Constant)))
-            LuaStack(bridge, lua, 1).PushValue(constant->members.front()->defaults.front());
-        else if (const int* number = entry.type.FindNumberOf(name))
+        } else if (const int* number = entry.type.FindNumberOf(name)) {
             lua_pushinteger(lua, *number);
-        else if (const Type* nested = Type::Find(entry.type.GetName() + "." + std::string(name)))
+        } else if (const Type* nested = Type::Find(entry.type.GetName() + "." + std::string(name))) {
             bridge.classes.PushTable(lua, *nested);
-        else
+        } else {
             return 0;
+        }
         lua_rawset(lua, 1);
         lua_rawget(lua, 1);
         return 1;
@@ -202,6 +210,39 @@ struct ScriptClasses::Functions {
         if (entry.toText && !isGone) return CallOnThing(lua, *entry.toText, 2);
         lua_pushfstring(lua, isGone ? "%s (destroyed)" : "%s", entry.type.GetName().c_str());
         return 1;
+    }
+
+    /// value(): what a property answers may be called, too, as scripts cannot know that it is no function.
+    /// Any other call is a mistake: `for item in list do` would never end.
+    static int AnswerItself(lua_State* lua) {
+        const int argument = lua_type(lua, 2);
+        const bool isOwner = lua_gettop(lua) == 2 && (argument == LUA_TUSERDATA || argument == LUA_TTABLE);
+        if (lua_gettop(lua) == 1 || isOwner) {
+            lua_settop(lua, 1);
+            return 1;
+        }
+        const ScriptThing* thing = ThingAt(lua, 1);
+        const char* const kind = thing ? thing->type->GetName().c_str() : luaL_typename(lua, 1);
+        lua_Debug call;
+        lua_getstack(lua, 0, &call);
+        lua_getinfo(lua, "n", &call);
+        if (!call.name) return luaL_error(lua, "attempt to call a %s value", kind);
+        return luaL_error(lua, "attempt to call a %s value (%s '%s')", kind, call.namewhat, call.name);
+    }
+
+    /// pairs(list)
+    static int Walk(lua_State* lua) {
+        lua_settop(lua, 1);
+        lua_pushcfunction(lua, &StepOn);
+        lua_insert(lua, 1);
+        return 2;
+    }
+    static int StepOn(lua_State* lua) {
+        const lua_Integer next = lua_isnil(lua, 2) ? 0 : lua_tointeger(lua, 2) + 1;
+        if (next >= luaL_len(lua, 1)) return 0;
+        lua_pushinteger(lua, next);
+        lua_geti(lua, 1, next);
+        return 2;
     }
 
     static int AreEqual(lua_State* lua) {
@@ -239,6 +280,7 @@ void ScriptClasses::PushMetatable(lua_State* lua, const Type& type) {
     Functions::Add(lua, "__index", &Functions::ReadMember, entry);
     Functions::Add(lua, "__newindex", &Functions::WriteMember, entry);
     Functions::Add(lua, "__tostring", &Functions::ToText, entry);
+    SetFunction(lua, "__call", &Functions::AnswerItself);
     const auto* record = type.GetRecord();
     if (record && record->equal) Functions::Add(lua, "__eq", &Functions::AreEqual, entry);
     if (record ? record->destroy != nullptr : type.IsA(TypeOf<Counted>()))
@@ -250,6 +292,8 @@ void ScriptClasses::PushMetatable(lua_State* lua, const Type& type) {
     entry.namesAreItems = entry.readItem && (entry.readItem->members.front()->shape->parameters[0].exact &
                                              ParameterKinds::Set(ArgumentKind::Text));
     entry.writeItem = entry.Find("__newindex", SetOf(Kind::Method));
+    if (entry.readItem && !entry.namesAreItems && entry.Find("__len", SetOf(Kind::Method)))
+        SetFunction(lua, "__pairs", &Functions::Walk);
     for (const Type* level = &type; level; level = level->GetBase())
         for (const Member& member : level->GetOwnMembers()) {
             std::string_view name = member.name;
@@ -289,6 +333,20 @@ void ScriptClasses::PushTable(lua_State* lua, const Type& type) {
 
 void ScriptClasses::Open(lua_State* lua) {
     const int top = lua_gettop(lua);
+    // Numbers and truth values share a metatable, which nobody else has made; texts have theirs.
+    lua_newtable(lua);
+    SetFunction(lua, "__call", &Functions::AnswerItself);
+    lua_pushinteger(lua, 0);
+    lua_pushboolean(lua, false);
+    for (const int value : {top + 2, top + 3}) {
+        lua_pushvalue(lua, top + 1);
+        lua_setmetatable(lua, value);
+    }
+    lua_pushliteral(lua, "");
+    lua_getmetatable(lua, -1);
+    SetFunction(lua, "__call", &Functions::AnswerItself);
+    lua_settop(lua, top);
+
     for (const Type* type : Type::All()) {
         const std::string_view name = type->GetName();
         const std::size_t dot = name.rfind('.');

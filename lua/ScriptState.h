@@ -15,8 +15,9 @@ class Bridge;
 ///
 ///     Vector3(1, 2, 3)  XUIManager.Instance  Mood.Happy  -- classes are global tables
 ///     slider.value = 5  slider:SetValue(5)               -- unknown members read as nil and refuse writes
-///     slider.onClick = f  slider.Changed:Add(f)          -- callback slots, cleared by nil; events
-///     list[0]  #list                                     -- our lists count from 0, tables from 1
+///     slider.onClick = f  slider.Changed:AddListener(f)  -- callback slots, cleared by nil; events
+///     slider.IsFull  slider:IsFull()  slider:value()     -- what only answers may be read or called
+///     list[0]  #list  for i, item in pairs(list) do      -- our lists count from 0, tables from 1
 ///     local ok, width = box:Measure()                    -- what a function gives back by reference
 ///     ObjectIsNull(slider)                               -- a destroyed object takes all calls in silence
 ///

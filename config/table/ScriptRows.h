@@ -42,7 +42,9 @@ Value ToScriptItem(const CellList<T, Separator>& list) {
 
 template <class T, char Separator>
 struct ScriptConvert<CellList<T, Separator>> {
-    static constexpr ParameterKinds kKinds = ScriptConvert<Ptr<ValueList>>::kKinds;
+    static constexpr ParameterKinds kItems = ResultKinds<T>();
+    static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Object), 0, &TypeOf<ValueList>,
+                                           nullptr, &kItems};
     static void Push(ScriptStack& stack, const CellList<T, Separator>& list) {
         stack.PushObject(ToScriptList(list));
     }
@@ -51,6 +53,8 @@ struct ScriptConvert<CellList<T, Separator>> {
 /// A row, a group or a text that a table has or has not.
 template <class T>
 struct ScriptConvert<const T*> {
+    static constexpr ParameterKinds kKinds =
+        ResultKinds<std::conditional_t<std::is_base_of_v<CVO, T>, Ptr<T>, T>>();
     static void Push(ScriptStack& stack, const T* found) {
         if constexpr (std::is_base_of_v<CVO, T>)
             stack.PushObject(const_cast<T*>(found));

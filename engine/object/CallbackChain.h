@@ -50,6 +50,12 @@ public:
         return false;
     }
 
+    template <class Condition>
+    void RemoveIf(const Condition& condition) {
+        if (!m_List) return;
+        Change();
+        std::erase_if(m_List->items, condition);
+    }
     void Clear() { m_List = nullptr; }
     bool IsEmpty() const { return GetCount() == 0; }
     int GetCount() const { return m_List ? int(m_List->items.size()) : 0; }

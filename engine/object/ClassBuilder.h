@@ -80,7 +80,11 @@ public:
 
     /// A member function, a static one or a lambda, then the defaults of its last parameters. One whose name
     /// is that of a Lua operation ("__add", "__len") serves it; "__index" and "__newindex" take all keys but
-    /// names. An "__index" that takes a text gets the names of no member too.
+    /// names. An "__index" that takes a text gets the names of no member too. With "__len" and an "__index"
+    /// that counts from 0, `pairs` walks the object.
+    ///
+    /// No script can know what is a function here and what a property. So what only answers yes or no reads
+    /// as a property, and what a property answers may be called: both pool.IsFull and pool:IsFull() work.
     template <class F, class... D>
     ClassBuilder& Method(const char* name, F function, D&&... defaults) {
         return Add(MethodPointer<F> ? Member::Kind::Method : Member::Kind::Static, name,
@@ -100,11 +104,14 @@ public:
         return Extension(name, +function, defaults...);
     }
 
-    /// Getter alone: read-only. Static functions make a static property.
+    /// Getter alone: read-only. Static functions make a static property, unless they take the object.
     template <Function G>
     ClassBuilder& Property(const char* name, G getter) {
-        return Add(MethodPointer<G> ? Member::Kind::Getter : Member::Kind::StaticGetter, name,
-                   Shared<C>(Plain(getter)));
+        if constexpr (requires(C & object) { getter(object); })
+            return Add(Member::Kind::Getter, name, OfObject(Plain(getter)));
+        else
+            return Add(MethodPointer<G> ? Member::Kind::Getter : Member::Kind::StaticGetter, name,
+                       Shared<C>(Plain(getter)));
     }
     template <class G, class S>
     ClassBuilder& Property(const char* name, G getter, S setter) {
@@ -220,6 +227,11 @@ private:
             return +function;
         else
             return function;
+    }
+
+    template <class R, class D>
+    static ObjectGetter<D, R> OfObject(R (*getter)(D&)) {
+        return {getter};
     }
 
     template <class F, class D>

@@ -10,9 +10,14 @@ namespace {
 /// What all vectors can do.
 template <class V>
 void DescribeVector(ClassBuilder<V>& type) {
-    type.Method("Length", &V::Length)
+    type.Constant("zero", ToValue(V()))
+        .Property("magnitude", &V::Length)
+        .Property("sqrMagnitude", &V::SquaredLength)
+        .Property("normalized", &V::Normalized)
+        .Method("Length", &V::Length)
         .Method("SquaredLength", &V::SquaredLength)
         .Method("Normalized", &V::Normalized)
+        .Method("Distance", [](V a, V b) { return (a - b).Length(); })
         .Method("Dot", [](V a, V b) { return Dot(a, b); })
         .Method("Lerp", [](V a, V b, float t) { return Lerp(a, b, t); })
         .Method("MoveToward", [](V a, V b, float most) { return MoveToward(a, b, most); })
@@ -33,14 +38,19 @@ std::string ToText(const V& value) {
 }  // namespace
 
 HALCYON_DESCRIBE_PLAIN(Vector2) {
-    type.Constructor<>().Constructor<float, float>().Property("x", &Vector2::x).Property("y", &Vector2::y);
-    type.Extension("ToString", &ToText<Vector2>);
+    type.Constructor<>()
+        .Constructor<float, float>()
+        .Constant("one", Vector2(1, 1))
+        .Property("x", &Vector2::x)
+        .Property("y", &Vector2::y)
+        .Extension("ToString", &ToText<Vector2>);
     DescribeVector(type);
 }
 
 HALCYON_DESCRIBE_PLAIN(Vector3) {
     type.Constructor<>()
         .Constructor<float, float, float>(0.0f)
+        .Constant("one", Vector3(1, 1, 1))
         .Property("x", &Vector3::x)
         .Property("y", &Vector3::y)
         .Property("z", &Vector3::z)
@@ -52,6 +62,8 @@ HALCYON_DESCRIBE_PLAIN(Vector3) {
 HALCYON_DESCRIBE_PLAIN(Vector4) {
     type.Constructor<>()
         .Constructor<float, float, float, float>()
+        .Constant("zero", ToValue(Vector4()))
+        .Constant("one", ToValue(Vector4{1, 1, 1, 1}))
         .Property("x", &Vector4::x)
         .Property("y", &Vector4::y)
         .Property("z", &Vector4::z)
@@ -62,6 +74,7 @@ HALCYON_DESCRIBE_PLAIN(Vector4) {
 HALCYON_DESCRIBE_PLAIN(Quaternion) {
     type.Constructor<>()
         .Constructor<float, float, float, float>()
+        .Constant("identity", ToValue(Quaternion()))
         .Property("x", &Quaternion::x)
         .Property("y", &Quaternion::y)
         .Property("z", &Quaternion::z)
@@ -87,6 +100,9 @@ HALCYON_DESCRIBE_PLAIN(Quaternion) {
 HALCYON_DESCRIBE_PLAIN(Color) {
     type.Constructor<>()
         .Constructor<float, float, float, float>(1.0f)
+        .Constant("white", Color{1, 1, 1, 1})
+        .Constant("black", Color{0, 0, 0, 1})
+        .Constant("clear", Color{0, 0, 0, 0})
         .Property("r", &Color::r)
         .Property("g", &Color::g)
         .Property("b", &Color::b)

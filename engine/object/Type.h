@@ -9,12 +9,11 @@
 
 #include "engine/object/StoredField.h"
 #include "engine/object/Value.h"
+#include "engine/script/ScriptStack.h"
 
 namespace halcyon {
 
-class ScriptStack;
 struct ComponentHooks;
-struct ParameterKinds;
 struct TypeAccess;
 template <class C>
 class ClassBuilder;
@@ -25,14 +24,14 @@ struct Member;
 std::vector<std::pair<std::string, int>> ParseIds(std::string_view list);
 
 /// How members of one signature are called: the same for all of them.
-struct CallShape {
+struct CallShape : CallKinds {
     /// Reads the arguments, calls and leaves the results; answers how many. `self` is the Object, or the
     /// record.
     int (*call)(const Member& member, void* self, ScriptStack& stack);
     /// Leaves the default of the result's kind: what a destroyed object answers.
     int (*answerNothing)(ScriptStack& stack);
-    const ParameterKinds* parameters;
-    int parameterCount;  ///< how many arguments a script may hand in
+    /// It only answers yes or no. Unless it has other forms, scripts read it like a property.
+    bool isQuestion;
 };
 
 /// One thing that scripts reach by name. Several of one name are overloads.

@@ -50,11 +50,19 @@ template <class T>
 concept WholeNumber = std::is_integral_v<T> || std::is_enum_v<T>;  // bool has its own
 template <WholeNumber T>
 struct ScriptConvert<T> {
+    static constexpr bool kHasNames = requires { DescribedType(static_cast<T*>(nullptr)); };
+    static constexpr decltype(ParameterKinds::type) GetEnumeration() {
+        if constexpr (kHasNames)
+            return &TypeOf<T>;
+        else
+            return nullptr;
+    }
+
     static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Integer),
-                                           ParameterKinds::Set(ArgumentKind::Decimal)};
+                                           ParameterKinds::Set(ArgumentKind::Decimal), GetEnumeration()};
     static T Read(ScriptStack& stack, int index) {
         using Limits = std::numeric_limits<T>;
-        if constexpr (requires { DescribedType(static_cast<T*>(nullptr)); })
+        if constexpr (kHasNames)
             return T(ReadMemberOf(stack, index, TypeOf<T>()));
         else if constexpr (std::is_enum_v<T>)
             return T(ScriptConvert<std::underlying_type_t<T>>::Read(stack, index));
@@ -180,7 +188,7 @@ struct ScriptConvert<std::optional<T>> {
     static constexpr ParameterKinds kKinds{
         ScriptConvert<T>::kKinds.exact,
         std::uint16_t(ScriptConvert<T>::kKinds.converted | ParameterKinds::Set(ArgumentKind::Nothing)),
-        ScriptConvert<T>::kKinds.type};
+        ScriptConvert<T>::kKinds.type, ScriptConvert<T>::kKinds.callback, ScriptConvert<T>::kKinds.items};
     static std::optional<T> Read(ScriptStack& stack, int index) {
         if (stack.KindOf(index) <= ArgumentKind::Nothing) return std::nullopt;
         return ScriptConvert<T>::Read(stack, index);

@@ -47,6 +47,9 @@ template <class F>
 struct CallbackCode;
 template <class R, class... A>
 struct CallbackCode<R(A...)> {
+    static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Function),
+                                           ParameterKinds::Set(ArgumentKind::Nothing), nullptr,
+                                           &Signature<R, A...>::kKinds};
     /// A script calls one of ours.
     static int CallNative(const CallbackBase& callback, ScriptStack& stack) {
         return Signature<R, A...>::Call(stack, static_cast<const Callback<R(A...)>&>(callback), &stack);
@@ -64,7 +67,7 @@ Callback<F> ToCallback(ScriptFunction* function) {
 
 template <class F>
 struct ScriptConvert<Callback<F>> {
-    static constexpr ParameterKinds kKinds = ScriptConvert<Ptr<ScriptFunction>>::kKinds;
+    static constexpr ParameterKinds kKinds = CallbackCode<F>::kKinds;
     [[gnu::noinline]] static Callback<F> Read(ScriptStack& stack, int index) {
         // One of ours that comes back is itself again, unless it changes its signature on the way.
         const NativeFunction* native = stack.ReadNative(index);
@@ -79,15 +82,15 @@ struct ScriptConvert<Callback<F>> {
 
 // ---- Events ----------------------------------------------------------------------------------------------
 
-/// An event of an object, as scripts see it: `slider.Changed:Add(f)`. Assigning a function makes it the only
-/// listener.
+/// An event of an object, as scripts see it: `slider.Changed:AddListener(f)`. Assigning a function replaces
+/// what scripts have added; our own listeners stay.
 class ScriptEvent {
     HALCYON_PLAIN(ScriptEvent)
 
     struct Operations {
         void (*add)(void* chain, ScriptStack& stack);
         void (*remove)(void* chain, ScriptStack& stack);
-        void (*clear)(void* chain);
+        void (*set)(void* chain, ScriptStack& stack);
     };
 
     ScriptEvent() = default;
@@ -101,11 +104,14 @@ class ScriptEvent {
     void Remove(ScriptStack& stack) const {
         if (IsAlive()) m_Operations->remove(m_Chain, stack);
     }
-    void Clear() const {
-        if (IsAlive()) m_Operations->clear(m_Chain);
+    void Set(ScriptStack& stack) const {
+        if (IsAlive()) m_Operations->set(m_Chain, stack);
     }
 
 private:
+    static bool IsOfScript(const CallbackBase& listener) {
+        return dynamic_cast<ScriptFunction*>(listener.GetHeld()) != nullptr;
+    }
     template <class... A>
     static constexpr Operations kOperations{
         [](void* chain, ScriptStack& stack) {
@@ -116,7 +122,11 @@ private:
             static_cast<CallbackChain<A...>*>(chain)->Remove(
                 ScriptConvert<Callback<void(A...)>>::Read(stack, 0));
         },
-        [](void* chain) { static_cast<CallbackChain<A...>*>(chain)->Clear(); }};
+        [](void* chain, ScriptStack& stack) {
+            const auto listener = ScriptConvert<Callback<void(A...)>>::Read(stack, 0);
+            static_cast<CallbackChain<A...>*>(chain)->RemoveIf(&IsOfScript);
+            static_cast<CallbackChain<A...>*>(chain)->Add(listener);
+        }};
 
     bool IsAlive() const { return m_Operations && (m_Owner || !m_HasOwner); }
 
@@ -126,14 +136,10 @@ private:
     const Operations* m_Operations = nullptr;
 };
 
+/// What is assigned to an event.
 template <class... A>
 struct ScriptConvert<CallbackChain<A...>> {
-    static constexpr ParameterKinds kKinds = ScriptConvert<Ptr<ScriptFunction>>::kKinds;
-    static CallbackChain<A...> Read(ScriptStack& stack, int index) {
-        CallbackChain<A...> chain;
-        chain.Add(ScriptConvert<Callback<void(A...)>>::Read(stack, index));
-        return chain;
-    }
+    static constexpr ParameterKinds kKinds = CallbackCode<void(A...)>::kKinds;
 };
 
 }  // namespace halcyon

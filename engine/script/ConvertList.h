@@ -97,8 +97,10 @@ void ReadItems(ScriptStack& stack, int index, void* context, void (*take)(void* 
 /// Scripts hand in a table counted from 1 or one of our lists, and get a list counted from 0.
 template <class T>
 struct ScriptConvert<std::vector<T>> {
+    static constexpr ParameterKinds kItems = ResultKinds<T>();
     static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Table, ArgumentKind::Object),
-                                           ParameterKinds::Set(ArgumentKind::Nothing), &TypeOf<ValueList>};
+                                           ParameterKinds::Set(ArgumentKind::Nothing), &TypeOf<ValueList>,
+                                           nullptr, &kItems};
     [[gnu::noinline]] static std::vector<T> Read(ScriptStack& stack, int index) {
         std::vector<T> result;
         ReadItems(stack, index, &result, [](void* result, const Value& item) {

@@ -90,30 +90,77 @@ struct Invoker<VariableSetter<T>> : Signature<void, T> {
 };
 /// Reading an event gives the way to its listeners.
 template <class... A>
-struct Invoker<FieldGetter<Object, CallbackChain<A...>>> : Signature<ScriptEvent> {
+ScriptEvent EventOf(const Member& member, void* self) {
+    auto* owner = static_cast<Object*>(self);
+    return {owner, &(owner->*member.GetCallee<CallbackChain<A...> Object::*>())};
+}
+template <class... A>
+ScriptEvent EventOf(const Member& member) {
+    return {nullptr, member.GetCallee<CallbackChain<A...>*>()};
+}
+template <class... A>
+struct EventGetter : Signature<ScriptEvent> {
+    static constexpr ParameterKinds kEvent{ParameterKinds::Set(ArgumentKind::Record), 0, &TypeOf<ScriptEvent>,
+                                           &Signature<void, A...>::kKinds};
+    static constexpr CallKinds kKinds{nullptr, 0, &kEvent, 1, false};
+};
+template <class... A>
+struct Invoker<FieldGetter<Object, CallbackChain<A...>>> : EventGetter<A...> {
     static int Call(const Member& member, void* self, ScriptStack& stack) {
-        auto* owner = static_cast<Object*>(self);
-        ScriptEvent event(owner, &(owner->*member.GetCallee<CallbackChain<A...> Object::*>()));
-        ScriptConvert<ScriptEvent>::Push(stack, event);
+        ScriptConvert<ScriptEvent>::Push(stack, EventOf<A...>(member, self));
         return 1;
     }
 };
 template <class... A>
-struct Invoker<VariableGetter<CallbackChain<A...>>> : Signature<ScriptEvent> {
+struct Invoker<FieldSetter<Object, CallbackChain<A...>>> : Signature<void, CallbackChain<A...>> {
+    static int Call(const Member& member, void* self, ScriptStack& stack) {
+        EventOf<A...>(member, self).Set(stack);
+        return 0;
+    }
+};
+template <class... A>
+struct Invoker<VariableGetter<CallbackChain<A...>>> : EventGetter<A...> {
     static int Call(const Member& member, void*, ScriptStack& stack) {
-        ScriptConvert<ScriptEvent>::Push(stack,
-                                         ScriptEvent(nullptr, member.GetCallee<CallbackChain<A...>*>()));
+        ScriptConvert<ScriptEvent>::Push(stack, EventOf<A...>(member));
         return 1;
     }
 };
-
-template <class F>
-constexpr CallShape kCallShape{&Invoker<F>::Call, &AnswerNothing<typename Invoker<F>::Result>,
-                               Invoker<F>::kParameters.kinds, Invoker<F>::kParameters.count};
+template <class... A>
+struct Invoker<VariableSetter<CallbackChain<A...>>> : Signature<void, CallbackChain<A...>> {
+    static int Call(const Member& member, void*, ScriptStack& stack) {
+        EventOf<A...>(member).Set(stack);
+        return 0;
+    }
+};
 
 /// Members of all object classes are called through `Object`, so that equal signatures share their code.
 template <class C>
 using CallRoot = std::conditional_t<std::is_base_of_v<Object, C>, Object, C>;
+
+/// A getter that is no member function of the class.
+template <class C, class R>
+struct ObjectGetter {
+    R (*function)(C& object);
+};
+template <class C, class R>
+struct Invoker<ObjectGetter<C, R>> : Signature<R> {
+    static int Call(const Member& member, void* self, ScriptStack& stack) {
+        C& object = *static_cast<C*>(static_cast<CallRoot<C>*>(self));
+        const auto function = member.GetCallee<R (*)(C&)>();
+        return Signature<R>::Call(
+            stack, [&] { return function(object); }, self);
+    }
+};
+
+/// A member function that does nothing but answer yes or no.
+template <class F>
+constexpr bool kIsQuestion = false;
+template <class C>
+constexpr bool kIsQuestion<bool (C::*)() const> = true;
+
+template <class F>
+constexpr CallShape kCallShape{Invoker<F>::kKinds, &Invoker<F>::Call,
+                               &AnswerNothing<typename Invoker<F>::Result>, kIsQuestion<F>};
 
 /// A member function of C, also an inherited one, as it is called.
 template <class C, class R, class D, class... A>

@@ -21,6 +21,9 @@ struct Invoker<MixinMethod<C, Base, F>> : Invoker<F Base::*> {
 };
 
 template <class C, class Base>
+constexpr bool kIsQuestion<MixinMethod<C, Base, bool() const>> = true;
+
+template <class C, class Base>
 concept MixesIn = std::is_base_of_v<Object, C> && !std::is_base_of_v<Object, Base>;
 
 template <class C, class R, class D, class... A>

@@ -55,8 +55,11 @@ HALCYON_DESCRIBE(ScriptFunction) {}
 HALCYON_DESCRIBE(ScriptTable) {}
 HALCYON_DESCRIBE(ScriptEvent) {
     type.Method("Add", &ScriptEvent::Add)
+        .Method("AddListener", &ScriptEvent::Add)
         .Method("Remove", &ScriptEvent::Remove)
-        .Method("Clear", &ScriptEvent::Clear);
+        .Method("RemoveListener", &ScriptEvent::Remove)
+        // Setting it to nothing does just that.
+        .Method("Clear", &ScriptEvent::Set);
 }
 
 }  // namespace halcyon

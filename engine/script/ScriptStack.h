@@ -24,16 +24,30 @@ enum class ArgumentKind : std::uint8_t {
 };
 // clang-format on
 
-/// The arguments that a parameter takes: as they are, or converted. Both are sets of ArgumentKind.
+struct CallKinds;
+
+/// The arguments that a parameter takes: as they are, or converted. Both are sets of ArgumentKind. The same
+/// describes a result.
 struct ParameterKinds {
     std::uint16_t exact = 0;
     std::uint16_t converted = 0;
-    const Type& (*type)() = nullptr;  ///< of objects and records
+    const Type& (*type)() = nullptr;        ///< of objects, records and members of an enumeration
+    const CallKinds* callback = nullptr;    ///< what a function is called with
+    const ParameterKinds* items = nullptr;  ///< what a list holds
 
     template <class... K>
     static constexpr std::uint16_t Set(K... kinds) {
         return std::uint16_t((0 | ... | (1 << int(kinds))));
     }
+};
+
+/// What members of one signature take and answer.
+struct CallKinds {
+    const ParameterKinds* parameters;
+    int parameterCount;  ///< how many arguments a script may hand in
+    const ParameterKinds* results;
+    int resultCount;
+    bool isOpen;  ///< takes and answers anything besides
 };
 
 /// A native callback on its way to a script: `invoke` knows its signature.

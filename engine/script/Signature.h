@@ -49,7 +49,26 @@ struct Parameter<ScriptStack&> {
     static constexpr ParameterKinds kKinds{};
 };
 
-/// The parameters of one signature as scripts see them: those that take an argument.
+/// What a script gets of a result, or of a parameter that gives something back.
+template <class R>
+constexpr ParameterKinds ResultKinds() {
+    using T = std::remove_cvref_t<R>;
+    if constexpr (std::is_void_v<T> || std::is_same_v<T, ScriptStack>)
+        return {};
+    else if constexpr (requires { ScriptConvert<T>::kKinds; })
+        return ScriptConvert<T>::kKinds;
+    else
+        return ScriptConvert<Value>::kKinds;
+}
+template <class P>
+constexpr ParameterKinds ReturnKinds() {
+    if constexpr (Parameter<P>::kReturns)
+        return ResultKinds<std::remove_pointer_t<P>>();
+    else
+        return {};
+}
+
+/// The parameters of one signature as scripts see them: those that take an argument. Or its results.
 template <std::size_t N>
 struct ParameterList {
     explicit constexpr ParameterList(const std::array<ParameterKinds, N>& all) {
@@ -100,6 +119,10 @@ struct Signature {
     using Result = std::remove_cvref_t<R>;
     static constexpr ParameterList<sizeof...(A)> kParameters{
         std::array<ParameterKinds, sizeof...(A)>{Parameter<A>::kKinds...}};
+    static constexpr ParameterList<sizeof...(A) + 1> kResults{
+        std::array<ParameterKinds, sizeof...(A) + 1>{ResultKinds<R>(), ReturnKinds<A>()...}};
+    static constexpr CallKinds kKinds{kParameters.kinds, kParameters.count, kResults.kinds, kResults.count,
+                                      (std::is_same_v<A, ScriptStack&> || ...)};
 
     /// Answers how many results it left.
     template <class F, class C>

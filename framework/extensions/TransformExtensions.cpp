@@ -97,7 +97,7 @@ HALCYON_DESCRIBE(TransformExtensions) {
         .Extension("GetOrAddChild", &GetOrAddChildAt<false>, nullptr, nullptr)
         .Extension("GetOrShowChild", &GetOrShowChild, nullptr, nullptr)
         .Extension("ShowChild", &ShowChild)
-        .Extension("HasActiveChild", [](Ref<Transform> parent) { return ActiveChildCount(parent) > 0; })
+        .Method("HasActiveChild", [](Ref<Transform> parent) { return ActiveChildCount(parent) > 0; })
         .Extension("ActiveChildCount", &ActiveChildCount)
         .Extension("CopyTRS", &CopyTRS)
         .Extension("Reset", &Reset)
@@ -111,6 +111,9 @@ HALCYON_DESCRIBE(TransformExtensions) {
                            child->GetObject()->Destroy();
                    })
         .Extension("DestroyImmediateAllChildren", &XTransformUtil::RemoveAllChildren);
+}
+HALCYON_EXTEND(Transform) {
+    type.Property("HasActiveChild", [](Transform& parent) { return ActiveChildCount(&parent) > 0; });
 }
 
 }  // namespace halcyon

@@ -118,7 +118,7 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Extension("GiveUpOnceTerrainChange", kOfPart<&HomeEditor::GiveUpOnceTerrainChange>)
         .Extension("GiveUpAllTerrainChange", kOfPart<&HomeEditor::GiveUpAllTerrainChange>)
         .Extension("GiveUpEdit", kOfPart<&HomeEditor::GiveUpEdit>)
-        .Extension("HasEditCommand", kOfPart<&HomeEditor::HasEditCommand>)
+        .Property("HasEditCommand", kOfPart<&HomeEditor::HasEditCommand>)
         .Extension("IsBuildingArranged", kOfPart<&HomeEditor::IsBuildingArranged>)
         .Extension("GetStoredBuildingCount", kOfPart<&HomeEditor::GetStoredBuildingCount>)
         .Extension("GetPutBackBuildingCount", kOfPart<&HomeEditor::GetPutBackBuildingCount>)

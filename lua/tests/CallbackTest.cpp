@@ -45,13 +45,17 @@ TEST_F(ScriptCallbacks, EventsHaveManyListeners) {
         function second(amount) eaten[#eaten + 1] = -amount; dog.Fed:Remove(second) end
         dog.Fed:Add(first)
         dog.Fed:Add(second))lua");
+    int own = 0;
+    dog->Fed.Add([&own](int amount) { own += amount; });
     dog->Fed(1);
     dog->Fed(2);
     Run("assert(table.concat(eaten, ' ') == '1 -1 2')");
-    Run("dog.Fed = second");
-    EXPECT_EQ(dog->Fed.GetCount(), 1);
+    Run("dog.Fed = second dog.Fed:AddListener(first) dog.Fed:RemoveListener(first)");
+    EXPECT_EQ(dog->Fed.GetCount(), 2);
     Run("dog.Fed = nil");
-    EXPECT_TRUE(dog->Fed.IsEmpty());
+    dog->Fed(4);
+    EXPECT_EQ(own, 7);  // scripts replace only their own listeners
+    EXPECT_EQ(dog->Fed.GetCount(), 1);
 }
 
 TEST_F(ScriptCallbacks, AsynchronousOperationsEndInATrailingOne) {

@@ -16,6 +16,19 @@ function UnknownMembers()
     fails("Test.Kennel has no member Places", function() Test.Kennel.Places = 2 end)
 end
 
+function WhatAnswersIsReadOrCalled()
+    local box = Box(10)
+    assert(box.IsLarge == true and box:IsLarge() == true and not Box().IsLarge and box.isEmpty == false)
+    assert(box.size == 10 and box:size() == 10 and Box("small", 1):label() == "small" and dog:position() == dog.position)
+    dog.friend = dog
+    assert(dog:friend() == dog and Test.Kennel.visitors() == Test.Kennel:visitors())
+    assert(box:Holds() and box:Holds(10) and not box:Holds(11))  -- two forms: no property
+
+    fails("test:1: attempt to call a number value (method 'size')", load("Box():size(2)", "@test"))
+    fails("attempt to call a string value", function() Box():label(nil) end)
+    fails("attempt to call a ValueList value", function() for _ in box:GetSizes() do end end)
+end
+
 function OneScriptObjectPerObject()
     local other = Test.Kennel.MakeDog("Bo")
     other.friend = dog
@@ -80,6 +93,10 @@ function Vectors()
     local copy = dog.position
     copy.x = 100
     assert(dog.position.x == 1)
+    copy = Vector3.one
+    copy.x = 100
+    assert(Vector3.one == Vector3(1, 1, 1) and Color.clear.a == 0 and Quaternion.identity == Quaternion())
+    assert(Vector2(3, 4).magnitude == 5 and Vector3.Distance(Vector3.zero, Vector3(0, 0, 2)) == 2)
 end
 
 function Records()

@@ -55,6 +55,9 @@ public:
 
     int GetSize() const { return m_Size; }
     const std::string& GetLabel() const { return m_Label; }
+    bool IsLarge() const { return m_Size > 9; }
+    bool Holds() const { return m_Size > 0; }
+    bool Holds(int size) const { return m_Size >= size; }
 
     std::string Put(int) { return "int"; }
     std::string Put(double) { return "double"; }

@@ -247,7 +247,7 @@ HALCYON_DESCRIBE(ActorSkillComponent) {
             "InterruptSkill", [](Self& skills, const Value&) { skills.InterruptSkill(); }, nullptr)
         .Method("CompleteSkillStage", &Self::CompleteSkillStage)
         .Method("CanBeInterrupt", &Self::CanBeInterrupt)
-        .Method("CanMove", &Self::CanMove)
+        .Property("CanMove", &Self::CanMove)
         .Method("PrepareCastSkill", &Self::PrepareCastSkill)
         .Method("StopPrepareCastSkill", &Self::StopPrepareCastSkill)
         .Method("CastSkillFailed", &Self::CastSkillFailed)
