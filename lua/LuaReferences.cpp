@@ -101,6 +101,26 @@ void LuaTable::Set(const Value& key, const Value& value) {
     });
 }
 
+void LuaTable::Clear() {
+    Use([](lua_State* lua, LuaStack&) {
+        for (lua_pushnil(lua); lua_next(lua, 2);) {
+            lua_pop(lua, 1);
+            lua_pushvalue(lua, -1);
+            lua_pushnil(lua);
+            lua_rawset(lua, 2);
+        }
+        return true;
+    });
+}
+
+void LuaTable::Add(const Value& item) {
+    Use([&](lua_State* lua, LuaStack& stack) {
+        stack.PushValue(item);
+        lua_seti(lua, 2, luaL_len(lua, 2) + 1);
+        return true;
+    });
+}
+
 int LuaTable::GetLength() {
     return Use([](lua_State* lua, LuaStack&) { return int(luaL_len(lua, 2)); });
 }

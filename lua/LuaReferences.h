@@ -38,6 +38,8 @@ public:
 
     Value Get(const Value& key) override;
     void Set(const Value& key, const Value& value) override;
+    void Clear() override;
+    void Add(const Value& item) override;
     int GetLength() override;
     void ForEach(const std::function<void(const Value& key, const Value& value)>& visit) override;
     std::vector<Value> GetItems() override;

@@ -203,8 +203,11 @@ Value LuaStack::ReadValue(int index) {
 
 std::vector<Value> LuaStack::ReadList(int index) {
     if (lua_istable(m_Lua, m_Base + index)) return ReadTable(index)->GetItems();
-    Object* list = ReadObject(index, ValueList::StaticType());
-    return list ? static_cast<ValueList*>(list)->items : std::vector<Value>();
+    Object* object = ReadObject(index, Object::StaticType());
+    if (!object) return {};
+    auto* list = dynamic_cast<ItemList*>(object);
+    if (!list) ThrowBadArgument(*this, index, "list or table");
+    return list->GetItems();
 }
 
 // ---- Pushing ---------------------------------------------------------------------------------------------

@@ -114,7 +114,7 @@ HALCYON_DESCRIBE(AudioPathCTable) {
 }
 HALCYON_DESCRIBE(EmoteCTable) {
     type.Extension("GetEmoteListByType",
-                   [](EmoteCTable& table, EEmoteUseType use, Ptr<ValueList> rows) {
+                   [](EmoteCTable& table, EEmoteUseType use, ItemList* rows) {
                        if (!rows) return;
                        rows->Clear();
                        for (const EmoteCVO* row : table.GetEmoteListByType(use))

@@ -38,7 +38,7 @@ HALCYON_SETTINGS(PetBaseCTable) {
 }
 HALCYON_SETTINGS(RoleBaseCTable) {
     type.Extension("getRoleFace",
-                   [](RoleBaseCTable& table, Ptr<ValueList> face) {
+                   [](RoleBaseCTable& table, ItemList* face) {
                        if (!face) return;
                        face->Clear();
                        for (int id : table.getRoleFace())

@@ -18,7 +18,7 @@ constexpr const char* kProblem = "配表数据解析失败，value:{0}";
 
 /// Fills the script's own list, if there is one.
 template <class T>
-void FillList(std::string_view text, const Ptr<ValueList>& target) {
+void FillList(std::string_view text, ItemList* target) {
     if (!target) return;
     target->Clear();
     for (const T& item : Helper_Parse::ToList<T>(text))

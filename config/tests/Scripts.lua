@@ -98,6 +98,9 @@ function Emotions()
     tables.EmoteCTable:GetEmoteListByType(EEmoteUseType.Hurt, rows)
     assert(rows.Count == 2 and rows[0].emoteId == 7 and rows[1].emoteId == 9)
     tables.EmoteCTable:GetEmoteListByType(EEmoteUseType.Hurt, nil)
+    local plain = {"old", "old", "old"}
+    tables.EmoteCTable:GetEmoteListByType(EEmoteUseType.Hurt, plain)
+    assert(#plain == 2 and plain[1] == rows[0] and plain[2] == rows[1])
     local ids = {}
     for row in tables.EmoteCTable:GetEmoteEnumeratorByType(EEmoteUseType.Hurt) do ids[#ids + 1] = row.emoteId end
     assert(#ids == 2 and ids[2] == 9 and rows[0]:GetParamIndex(3) == 1 and rows[0]:GetParamIndex(1) == -1)

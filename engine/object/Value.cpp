@@ -360,22 +360,23 @@ std::size_t Value::Hash() const {
     }
 }
 
-void ValueList::Check(int index) const {
-    if (index < 0 || index >= GetCount())
-        throw Error("Index " + Text::From(index) + " is outside the list of " + Text::From(GetCount()));
+void CheckIndex(int index, int count) {
+    if (index < 0 || index >= count)
+        throw Error("Index " + Text::From(index) + " is outside the list of " + Text::From(count) +
+                    ", which counts from 0: pairs walks it, ipairs does not");
 }
 const Value& ValueList::At(int index) const {
-    Check(index);
+    CheckIndex(index, GetCount());
     return items[index];
 }
 void ValueList::SetAt(int index, Value item) {
     CheckWritable();
-    Check(index);
+    CheckIndex(index, GetCount());
     items[index] = std::move(item);
 }
-void ValueList::Add(Value item) {
+void ValueList::Add(const Value& item) {
     CheckWritable();
-    items.push_back(std::move(item));
+    items.push_back(item);
 }
 bool ValueList::Contains(const Value& item) const {
     return std::ranges::count(items, item) > 0;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Error.h"
+#include "engine/object/ItemList.h"
 #include "engine/script/ConvertCallback.h"
 
 // Lists between us and the scripts, and the way of C++ types in and out of `Value`.
@@ -114,6 +115,31 @@ struct ScriptConvert<std::vector<T>> {
         for (const T& value : values)
             items.push_back(ToValue(value));
         stack.PushObject(Make<ValueList>(std::move(items)).Get());
+    }
+};
+
+template <>
+struct Parameter<ItemList&> {
+    /// Keeps the list for the length of the call.
+    struct Held {
+        operator ItemList&() const { return *list; }
+        operator ItemList*() const { return list; }
+        Ptr<Counted> object;
+        ItemList* list = nullptr;
+    };
+    static constexpr bool kReturns = false;
+    static constexpr ParameterKinds kKinds{ParameterKinds::Set(ArgumentKind::Table, ArgumentKind::Object), 0,
+                                           &TypeOf<Counted>, nullptr, &ScriptConvert<Value>::kKinds};
+    static Held Read(ScriptStack& stack, int index);
+};
+template <>
+struct Parameter<ItemList*> : Parameter<ItemList&> {
+    static constexpr ParameterKinds kKinds{Parameter<ItemList&>::kKinds.exact,
+                                           ParameterKinds::Set(ArgumentKind::Nothing), &TypeOf<Counted>,
+                                           nullptr, &ScriptConvert<Value>::kKinds};
+    static Held Read(ScriptStack& stack, int index) {
+        return stack.KindOf(index) <= ArgumentKind::Nothing ? Held()
+                                                            : Parameter<ItemList&>::Read(stack, index);
     }
 };
 

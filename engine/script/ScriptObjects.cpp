@@ -51,6 +51,17 @@ std::string ScriptConvert<std::string>::Read(ScriptStack& stack, int index) {
     return std::string(stack.ReadText(index));
 }
 
+Parameter<ItemList&>::Held Parameter<ItemList&>::Read(ScriptStack& stack, int index) {
+    const ArgumentKind kind = stack.KindOf(index);
+    Held held;
+    if (kind == ArgumentKind::Table) held.object = stack.ReadTable(index);
+    if (kind == ArgumentKind::Object)
+        held.object = dynamic_cast<Counted*>(stack.ReadObject(index, Object::StaticType()));
+    held.list = dynamic_cast<ItemList*>(held.object.Get());
+    if (!held.list) ThrowBadArgument(stack, index, "list or table");
+    return held;
+}
+
 HALCYON_DESCRIBE(ScriptFunction) {}
 HALCYON_DESCRIBE(ScriptTable) {}
 HALCYON_DESCRIBE(ScriptEvent) {

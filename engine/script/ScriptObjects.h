@@ -4,6 +4,7 @@
 #include <optional>
 #include <type_traits>
 
+#include "engine/object/ItemList.h"
 #include "engine/object/Type.h"
 #include "engine/script/ScriptStack.h"
 
@@ -40,16 +41,14 @@ public:
 };
 
 /// A table of a script. Once the script state is closed, it is empty.
-class ScriptTable : public Counted {
+class ScriptTable : public Counted, public ItemList {
     HALCYON_CLASS(ScriptTable, Counted)
 public:
     virtual Value Get(const Value& key) = 0;
     virtual void Set(const Value& key, const Value& value) = 0;
     virtual int GetLength() = 0;
     virtual void ForEach(const std::function<void(const Value& key, const Value& value)>& visit) = 0;
-    /// The entries 1 to n, in one go.
-    virtual std::vector<Value> GetItems() = 0;
-    virtual std::vector<std::int64_t> GetIntegers() = 0;
+    virtual std::vector<std::int64_t> GetIntegers() = 0;  ///< the entries 1 to n, as GetItems answers them
     /// Nothing when the table has no function of that name. Look it up once, when the script is bound.
     virtual Ptr<ScriptFunction> GetFunction(std::string_view name) = 0;
 };

@@ -1,16 +1,15 @@
 #include "framework/data/XDataList.h"
 
-#include "engine/core/Error.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
 
 namespace halcyon {
 
-int XDataList::Checked(int index) const {
-    if (index < 0 || index >= m_List->GetSize())
-        throw Error("There is no item " + std::to_string(index) + " in a list of " +
-                    std::to_string(m_List->GetSize()));
-    return index;
+std::vector<Value> XDataList::GetItems() {
+    std::vector<Value> items;
+    for (int i = 0, size = GetSize(); i < size; ++i)
+        items.push_back(GetItemAt(i));
+    return items;
 }
 
 void XDataList::AddAll(const std::vector<Value>& items) {

@@ -5,26 +5,31 @@
 namespace halcyon {
 
 /// Items of any kind, in order: what lists and trees show. Nobody is told of changes: bind the list again.
-class XDataList : public Counted {
+class XDataList : public Counted, public ItemList {
     HALCYON_CLASS(XDataList, Counted)
 public:
     virtual int GetSize() const { return m_List->GetSize(); }
     virtual void SetSize(int size) { m_List->SetSize(size); }  ///< new items are nothing
-    virtual Value GetItemAt(int index) { return m_List->GetAt(Checked(index)); }
-    virtual void SetItemAt(int index, const Value& item) { m_List->SetAt(Checked(index), item); }
+    virtual Value GetItemAt(int index) {
+        CheckIndex(index, m_List->GetSize());  // the list itself would give its spare slots
+        return m_List->GetAt(index);
+    }
+    virtual void SetItemAt(int index, const Value& item) {
+        CheckIndex(index, m_List->GetSize());
+        m_List->SetAt(index, item);
+    }
     const Ptr<BetterList>& GetAllItem() const { return m_List; }  ///< the items themselves, no copy
+    std::vector<Value> GetItems() override;
 
-    virtual void Add(const Value& item) { m_List->Add(item); }
+    void Add(const Value& item) override { m_List->Add(item); }
     virtual void AddAll(const std::vector<Value>& items);
     virtual void AddAt(int index, const Value& item) { m_List->Insert(index, item); }  ///< else at the end
     void Remove(const Value& item) { m_List->Remove(item); }
     void RemoveAt(int index) { m_List->RemoveAt(index); }
-    virtual void Clear() { m_List->Clear(); }
+    void Clear() override { m_List->Clear(); }
     int IndexOf(const Value& item) const { return m_List->IndexOf(item); }
 
 private:
-    int Checked(int index) const;  ///< an Error outside the items; the list itself would give its spare slots
-
     const Ptr<BetterList> m_List = Make<BetterList>();
 };
 

@@ -13,8 +13,8 @@ function ADataListHoldsAnything()
     list:Remove("absent")
     assert(list.Size == 4 and list:IntIndexOf(1) == 0 and list:IndexOf("end") == 3
         and list:IndexOf(2) == -1)
-    fails("no item 4", function() return list:GetItemAt(4) end)
-    fails("no item 4", function() list:SetItemAt(4, 1) end)
+    fails("outside the list of 4", function() return list:GetItemAt(4) end)
+    fails("outside the list of 4", function() list:SetItemAt(4, 1) end)
     list[0] = 5
     assert(list:IndexOf(5.0) == 0 and list:GetAllItem().size == 4)
     list:SetSize(6)

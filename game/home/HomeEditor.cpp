@@ -8,7 +8,6 @@
 #include "config/catalogue/HomeTables.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/constants/GameConsts.h"
-#include "framework/data/XDataList.h"
 #include "framework/events/EventIds.h"
 #include "framework/math/CoordinateUtil.h"
 #include "game/home/BuildingDisplayComponent.h"
@@ -251,7 +250,7 @@ EntityId HomeEditor::GetStoredBuilding(int buildingLevelId) const {
     return 0;
 }
 
-void HomeEditor::GetOpStoredBuilding(XDataList& levels) const {
+void HomeEditor::GetOpStoredBuilding(ItemList& levels) const {
     for (const Command& command : GetCommands())
         if (command->IsStored()) levels.Add(command->buildingLevelId);
 }

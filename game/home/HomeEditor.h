@@ -15,7 +15,6 @@ class HomeSceneEditRequest;
 namespace halcyon {
 
 class HomeBorders;
-class XDataList;
 
 /// How one building differs from its record, for scripts. A cell of -1 is off the ground.
 class BuildBuildingCommand final : public Counted {
@@ -103,7 +102,7 @@ public:
     int GetStoredBuildingCount(int buildingLevelId) const;   ///< that came onto the ground
     int GetPutBackBuildingCount(int buildingLevelId) const;  ///< that went into storage
     EntityId GetStoredBuilding(int buildingLevelId) const;   ///< the first of those, or 0
-    void GetOpStoredBuilding(XDataList& levels) const;       ///< appends the levels of all of those
+    void GetOpStoredBuilding(ItemList& levels) const;        ///< appends the levels of all of those
 
 private:
     using Command = Ptr<BuildBuildingCommand>;

@@ -1,6 +1,5 @@
 #include "engine/events/Gestures.h"
 #include "engine/object/ClassBuilder.h"
-#include "framework/data/XDataList.h"
 #include "framework/modules/Forwarding.h"
 #include "game/home/HomeBuildModule.h"
 #include "game/home/HomeBuildingEntity.h"

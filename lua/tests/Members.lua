@@ -111,11 +111,25 @@ function ListsCountFromZero()
     list[0] = 1
     list:Add(5)
     assert(Test.Kennel.Sum(list) == 14 and Test.Kennel.Sum({1, 2, 3}) == 6)
-    fails("outside the list", function() return list[3] end)
+    local seen = {}
+    for i, size in pairs(list) do seen[i] = size end
+    assert(seen[0] == 1 and seen[1] == 8 and seen[2] == 5 and #seen == 2)
+    fails("Index 3 is outside the list of 3, which counts from 0: pairs walks it", function() for _ in ipairs(list) do end end)
     assert(list:Contains(8) and list:Remove(8) and not list:Remove(8) and not list:Contains(8))
     assert(list.Length == 2 and list[1] == 5)
     list:Clear()
     assert(list.Length == 0)
+end
+
+function ListsAreFilled()
+    local table, list = {7, 7, 7, name = "old"}, ValueList()
+    for _, given in ipairs {table, list} do
+        Test.Kennel.CountTo(2, given)
+        assert(#given == 2)
+    end
+    assert(table[1] == 1 and table[2] == 2 and not table.name and list[0] == 1)
+    Test.Kennel.CountTo(2)
+    fails("bad argument #2 (list or table expected, got Dog)", function() Test.Kennel.CountTo(2, dog) end)
 end
 
 function Numbers()

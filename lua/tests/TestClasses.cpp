@@ -36,6 +36,12 @@ int Kennel::Sum(const std::vector<int>& numbers) {
         sum += number;
     return sum;
 }
+void Kennel::CountTo(int last, ItemList* list) {
+    if (!list) return;
+    list->Clear();
+    for (int i = 1; i <= last; ++i)
+        list->Add(i);
+}
 std::string Kennel::Greet(Ref<Animal> animal, const std::string& greeting) {
     return greeting + " " + (animal ? animal->GetName() : "nothing");
 }
@@ -89,6 +95,7 @@ HALCYON_DESCRIBE_AS(Kennel, "Test.Kennel") {
     type.Method("MakeDog", &Kennel::MakeDog)
         .Method("HasOrAdd", &Kennel::HasOrAdd)
         .Method("Sum", &Kennel::Sum)
+        .Method("CountTo", &Kennel::CountTo)
         .Method("IsHowler", &Kennel::IsHowler)
         .Extension("Greet", &Kennel::Greet, "Hello")
         .Extension("IsNothing", &Kennel::IsNothing)

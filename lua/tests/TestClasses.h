@@ -40,6 +40,7 @@ struct IHowls {
 class Dog final : public Animal, public IHowls {
     HALCYON_CLASS(Dog, Animal)
 public:
+    void Howl() override {}
     std::string Speak() const override { return GetName() + " barks"; }
     void Fetch(int) { ++fetched; }
     int fetched = 0;
@@ -89,6 +90,7 @@ struct Kennel {
     static Ref<Dog> MakeDog(std::string name);
     static bool HasOrAdd(int& flags, int flag);
     static int Sum(const std::vector<int>& numbers);
+    static void CountTo(int last, ItemList* list);
     static bool IsHowler(Ref<IHowls> animal) { return bool(animal); }
     static std::string Greet(Ref<Animal> animal, const std::string& greeting);
     static bool IsNothing(Ref<Animal> animal) { return !animal; }

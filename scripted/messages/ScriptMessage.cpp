@@ -70,6 +70,7 @@ std::string ScriptMessage::ToString() const {
 }
 
 void ScriptMessageList::Read(int index, ScriptStack& stack) const {
+    CheckIndex(index, GetCount());
     Pusher{stack, m_Owner}.Push(m_List[std::size_t(index)]);
 }
 

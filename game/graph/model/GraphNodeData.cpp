@@ -17,8 +17,7 @@ T* First(const std::vector<Inline<T>>& list, const Condition& condition) {
 
 template <class List>
 auto At(const List& list, int index) {
-    if (index < 0 || index >= int(list.size()))
-        throw Error("Index " + Text::From(index) + " is outside the list of " + Text::From(list.size()));
+    CheckIndex(index, int(list.size()));
     return list.begin() + index;
 }
 

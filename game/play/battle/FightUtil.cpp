@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <limits>
 #include <optional>
+#include <unordered_set>
 #include <vector>
 
 #include "config/ConfigFacade.h"
 #include "config/catalogue/CharacterTables.h"
 #include "engine/object/ClassBuilder.h"
-#include "framework/data/XDataList.h"
 #include "framework/math/MathUtil.h"
 #include "game/play/battle/ActorSkillComponent.h"
 #include "game/play/battle/BuffComponent.h"
@@ -145,8 +145,9 @@ GameEntity* SelectedOrNearest(GameEntity& attacker, const SkillIndicatorCVO& row
                : FightUtil::GetNearestTargetInIndicator(attacker, row, isSearch);
 }
 
-void ListEnemies(float maxRange, XDataList& list, Value (*itemOf)(MonsterEntity&)) {
+void ListEnemies(float maxRange, ItemList& list, Value (*itemOf)(MonsterEntity&)) {
     list.Clear();
+    std::unordered_set<Value> known;
     const GameEntity* player = Entities().GetMaster();
     if (!player) return;
     Entities().ForEachInAOI([&](GameEntity* entity) {
@@ -155,7 +156,7 @@ void ListEnemies(float maxRange, XDataList& list, Value (*itemOf)(MonsterEntity&
             MathUtil::SqrDistanceXZ(player->GetDisplayPosition(), monster->GetDisplayPosition()) >
                 Square(maxRange))
             return;
-        if (const Value item = itemOf(*monster); list.IndexOf(item) < 0) list.Add(item);
+        if (const Value item = itemOf(*monster); known.insert(item).second) list.Add(item);
     });
 }
 
@@ -344,11 +345,11 @@ GameEntity* FightUtil::getNearestMonster() {
     return nearest;
 }
 
-void FightUtil::GetNearestMonsterList(float maxRange, XDataList& groupIds) {
+void FightUtil::GetNearestMonsterList(float maxRange, ItemList& groupIds) {
     ListEnemies(maxRange, groupIds, [](MonsterEntity& monster) { return Value(monster.GetGroupId()); });
 }
 
-void FightUtil::GetNearestMonsterEntityList(float maxRange, XDataList& monsters) {
+void FightUtil::GetNearestMonsterEntityList(float maxRange, ItemList& monsters) {
     ListEnemies(maxRange, monsters, [](MonsterEntity& monster) { return Value(&monster); });
 }
 

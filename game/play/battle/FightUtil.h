@@ -8,7 +8,7 @@
 
 namespace halcyon {
 
-class XDataList;
+class ItemList;
 struct SkillCVO;
 struct SkillIndicatorCVO;
 
@@ -73,8 +73,8 @@ class FightUtil {
     // ---- For scripts ----
 
     static GameEntity* getNearestMonster();
-    static void GetNearestMonsterList(float maxRange, XDataList& groupIds);  ///< of enemies, each once
-    static void GetNearestMonsterEntityList(float maxRange, XDataList& monsters);
+    static void GetNearestMonsterList(float maxRange, ItemList& groupIds);  ///< of enemies, each once
+    static void GetNearestMonsterEntityList(float maxRange, ItemList& monsters);
 };
 
 }  // namespace halcyon

@@ -47,7 +47,7 @@ bool SearchFromHere(PathFindingManager& paths, Vector3 position, Transports& rou
 
 /// The same into a script's list.
 template <class Goal>
-bool SearchIntoList(PathFindingManager& paths, Goal goal, ValueList& list) {
+bool SearchIntoList(PathFindingManager& paths, Goal goal, ItemList& list) {
     Transports route;
     const bool isFound = SearchFromHere(paths, goal, route);
     list.Clear();

@@ -91,12 +91,14 @@ protected:
 private:
     static constexpr float kFallbackSize = 30;
 
-    Ptr<ValueList> FillAroundGrid(Cell* middle, Ptr<ValueList> list) {
-        if (!list) list = Make<ValueList>();
-        list->Clear();
+    /// Answers the list that it was given, or a new one.
+    Value FillAroundGrid(Cell* middle, ItemList* given) {
+        const Ptr<ValueList> made = given ? nullptr : Make<ValueList>();
+        ItemList& list = given ? *given : *made;
+        list.Clear();
         for (const Ptr<Cell>& cell : GetAroundGrid(middle))
-            list->Add(cell);
-        return list;
+            list.Add(cell);
+        return dynamic_cast<Object*>(&list);
     }
 
     void PushCells(ScriptStack& stack) const {

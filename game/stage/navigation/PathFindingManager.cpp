@@ -163,11 +163,11 @@ std::optional<Transports> PathFindingManager::GetTransportInSceneByArea(int scen
     const Transports transports = m_Routes.GetOfArea(sceneGroup, area);
     return transports.empty() ? std::nullopt : std::optional(transports);
 }
-bool PathFindingManager::SearchAreas(int sceneGroup, int from, int to, Ptr<ValueList> backward) const {
+bool PathFindingManager::SearchAreas(int sceneGroup, int from, int to, ItemList& backward) const {
     Transports found;
     const bool isFound = m_Routes.SearchAreas(sceneGroup, from, to, found);
     for (const Ptr<TransportInfo>& transport : found)
-        backward->Add(transport);
+        backward.Add(transport);
     return isFound;
 }
 

@@ -71,7 +71,7 @@ private:
     Ptr<TransportInfo> CreateTransportInfo(int sceneGroup, const SceneDynamicObjectCVO& object) const;
     std::optional<Transports> GetTransportInScene(int sceneGroup) const;
     std::optional<Transports> GetTransportInSceneByArea(int sceneGroup, int area) const;
-    bool SearchAreas(int sceneGroup, int from, int to, Ptr<ValueList> backward) const;
+    bool SearchAreas(int sceneGroup, int from, int to, ItemList& backward) const;
 
     Ref<Navigator> m_Navigator;
     TransportRoutes m_Routes;
