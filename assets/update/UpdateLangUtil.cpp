@@ -7,6 +7,7 @@
 #include "engine/platform/Settings.h"
 #include "framework/constants/VersionConfig.h"
 #include "framework/log/XLogger.h"
+#include "framework/text/FormatArguments.h"
 
 namespace halcyon {
 namespace {
@@ -62,14 +63,12 @@ const char* UpdateLangUtil::GetCurrentLangKey() {
 
 HALCYON_DESCRIBE(UpdateLangUtil) {
     type.Method("Init", &UpdateLangUtil::Init)
-        .Method("GetString", Overload<const std::string&>(&UpdateLangUtil::GetString))
-        .Method("GetString",
-                [](const std::string& key, const std::vector<Value>& values) {
-                    std::vector<FormatArgument> arguments;
-                    for (const Value& value : values)
-                        arguments.emplace_back(value.ToString());
-                    return GetString(key, arguments);
-                })
+        .Method(
+            "GetString",
+            [](const std::string& key, ScriptStack& stack) {
+                const bool isPattern = stack.GetCount() > 1;
+                stack.PushText(isPattern ? GetString(key, ReadFormatArguments(stack, 1)) : GetString(key));
+            })
         .Method("GetCurrentLangKey", &UpdateLangUtil::GetCurrentLangKey);
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
+#include "framework/text/FormatArguments.h"
 
 // What scripts call of a logger: any value may be written, and nothing counts as an empty text.
 namespace halcyon {
@@ -28,10 +28,7 @@ void LogWithColor(const Value& message, const Value&, int level) {
 
 template <class Logger>
 void LogErrorFormat(ScriptStack& stack) {
-    std::vector<FormatArgument> arguments;
-    for (int i = 1; i < stack.GetCount(); ++i)
-        arguments.emplace_back(stack.ReadValue(i).ToString());
-    Logger::LogError(FormatList(stack.ReadText(0), arguments));
+    Logger::LogError(FormatList(stack.ReadText(0), ReadFormatArguments(stack, 1)));
 }
 
 template <class Logger>

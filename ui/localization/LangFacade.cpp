@@ -1,8 +1,8 @@
 #include "ui/localization/LangFacade.h"
 
 #include "assets/facade/ResFacade.h"
-#include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
+#include "framework/text/FormatArguments.h"
 #include "framework/text/OptionalText.h"
 
 namespace halcyon {
@@ -13,10 +13,7 @@ std::string LangFacade::GetLang(std::string_view key) {
     return row ? std::string(row->value) : "Can not find LangId:" + std::string(key);
 }
 
-std::string LangFacade::GetFormatLang(std::string_view key, const std::vector<Value>& values) {
-    std::vector<FormatArgument> arguments;
-    for (const Value& value : values)
-        arguments.emplace_back(value.ToString());
+std::string LangFacade::GetFormatLang(std::string_view key, const std::vector<FormatArgument>& arguments) {
     return FormatList(GetLang(key), arguments);
 }
 
@@ -48,7 +45,10 @@ static std::string GetLangOfAny(OptionalText key) {
 
 HALCYON_DESCRIBE(LangFacade) {
     type.Method("GetLang", &GetLangOfAny)
-        .Method("GetFormatLang", &LangFacade::GetFormatLang)
+        .Method("GetFormatLang",
+                [](OptionalText key, ScriptStack& stack) {
+                    stack.PushText(LangFacade::GetFormatLang(key, ReadFormatArguments(stack, 1)));
+                })
         .Method("GetLanSprite", &LangFacade::GetLanSprite)
         .Method("GetLanGameObject", &LangFacade::GetLanGameObject)
         .Method("SetLanguageSuffix", &LangFacade::SetLanguageSuffix)

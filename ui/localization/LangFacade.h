@@ -3,7 +3,7 @@
 #include <map>
 
 #include "config/catalogue/MediaTables.h"
-#include "engine/object/ValueList.h"
+#include "engine/core/Format.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/SceneObject.h"
 
@@ -15,7 +15,7 @@ class LangFacade {
 
     /// Where there is no such key, a text that says so.
     static std::string GetLang(std::string_view key);
-    static std::string GetFormatLang(std::string_view key, const std::vector<Value>& values);
+    static std::string GetFormatLang(std::string_view key, const std::vector<FormatArgument>& arguments);
 
     // Nothing when there is none. Paths have no extension.
     static Ptr<Sprite> GetLanSprite(const std::string& path);

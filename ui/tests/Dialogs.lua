@@ -155,7 +155,10 @@ end
 function Languages()
     assert(LangFacade.GetLang("") == "" and LangFacade.GetLang(nil) == "")
     assert(LangFacade.GetLang("none") == "Can not find LangId:none" and logged():find("none"))
-    assert(LangFacade.GetFormatLang("greet", {3}) == "你好 3" and GameUtil.LvToString(5) == "5级")
+    local list = XDataList()
+    list:Add(3)
+    for _, values in ipairs {3, {3}, list} do assert(LangFacade.GetFormatLang("greet", values) == "你好 3") end
+    assert(GameUtil.LvToString(5) == "5级")
     assert(LangFacade.GetLanguageSuffixById(8) == "cn" and LangFacade.GetLanguageSuffixById(7) == "vn")
     local root = load([[{"name": "Hud", "rect": {}, "components": [{"class": "UIRoot", "m_UIContainer": ".",
         "m_PathContainer": "Paths"}], "children": [{"name": "Paths", "rect": {}},
