@@ -35,6 +35,10 @@ constexpr float kHeightStep = 0.2f;
 /// When the server has it standing farther ahead than this, it still walks there.
 constexpr float kWalkUpDistance = 0.5f;
 
+bool IsLongerThan(float length, Vector3 way) {
+    return way.SquaredLength() > length * length;
+}
+
 bool IsWayFree(GameEntity* walker, Vector3 from, Vector3 to) {
     const Ptr<SceneModule> scene = Module<SceneModule>();
     return !scene || scene->CheckObstacleWall(walker, from, to);
@@ -84,8 +88,11 @@ void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
         MasterMoveComponent& requests = *GetEntity().As<PlayerRoleEntity>()->Get<MasterMoveComponent>();
         m_ServerPositionDifference = requests.GetPositionDifference(notify);
         m_CorrectCount = 0;
+        // On a slow line he has walked on since he asked, which is no error.
+        if (IsLongerThan(GetSpeed(), m_ServerPositionDifference)) SyncServerData();
+    } else if (IsNeedSyncServerData()) {
+        SyncServerData();
     }
-    if (IsNeedSyncServerData()) SyncServerData();
     const bool leads = isEcho && IsOnPath();
     if (!m_SyncServerMoveData || leads || IsDead(GetEntity())) return;
 
@@ -99,7 +106,7 @@ void MoveComponent::SyncMoveData(const AOIMoveNotify& notify) {
 }
 
 bool MoveComponent::IsNeedSyncServerData() const {
-    return OnGround(m_ServerPosition - m_Position).SquaredLength() > GetSpeed() * GetSpeed();
+    return IsLongerThan(GetSpeed(), OnGround(m_ServerPosition - m_Position));
 }
 
 void MoveComponent::SyncServerData() {

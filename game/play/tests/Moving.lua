@@ -215,6 +215,19 @@ function AJumpLeavesNothingToMakeUpFor()
     end
 end
 
+-- It tells where he was when he asked. Only how far he was off then counts.
+function ALateEchoThrowsNobodyBack()
+    local own = spawn(PlayerRoleEntity, 1)
+    local move, requests = own.moveComponent, own.masterMoveComponent
+    for _ = 1, 2 do requests:moveToTarget(Vector3(50, 0, 0), false) end
+    frame(0.1, 30)
+    near(own.displayPosition, 12, 0)
+    move:SyncMoveData(moveNotify(0, 0, {moveSequence = 1}))
+    near(own.displayPosition, 12, 0)
+    move:SyncMoveData(moveNotify(-4.1, 0, {moveSequence = 2}))
+    near(own.displayPosition, -4.1, 0)
+end
+
 function AfterAJumpLateEchoesLeaveNewRequestsWaiting()
     local own = spawn(PlayerRoleEntity, 1)
     local requests = own.masterMoveComponent
