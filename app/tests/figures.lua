@@ -6,7 +6,7 @@ local camera = Figures.OpenStage()
 
 local POSES = {
     {"Anim_100_idle", 0}, {"Anim_100_run", 0}, {"Anim_100_run", 0.25}, {"Anim_100_show", 0.38}, {"Anim_100_die", 0.9},
-    {"attack", 0.12}, {"attack", 0.25}, {"cast", 0.25}, {"sing", 0}, {"pick", 0}, {"fish", 0}, {"fish_fast", 0.2},
+    {"attack_0", 0.08}, {"attack_1", 0.25}, {"cast", 0.25}, {"sing", 0}, {"pick", 0}, {"fish", 0}, {"fish_fast", 0.2},
 }
 local actors = {}
 for i, pose in ipairs(POSES) do

@@ -43,6 +43,26 @@ Steps.Push(MessageId.ToClientTableChangeNotify, "client.TableChangeNotify", {cha
 assert(goods() == "Shell 1, Pumpkin 12", goods())
 Steps.Tap("UI_Bag/Panel/Close")
 
+-- Everything there is: the server may count in wide numbers, and each thing has its picture in the bag and on the ground.
+local rows, drops = {}, {}
+for id = 3001, 3007 do
+    local quality = ConfigFacade.getTables.ItemCTable:getByID(id).ItemQuality
+    drops[#drops + 1] = {id = id, drop_num = 1, quality = quality}
+    rows[#rows + 1] = {op = 1, id_columns = {0}, id_values = {{long_val = id}}, columns = {1, 5}, values = {{long_val = id}, {long_val = 5}}}
+end
+Steps.Push(MessageId.ToClientTableChangeNotify, "client.TableChangeNotify", {changes = {{table_id = 2, rows = rows}}})
+Steps.Menu("Bag")
+assert(goods() == "Net 5, Bread 5, Short Sword 5, Berries 5, Wheat 5, Shell 5, Pumpkin 5", goods())
+Steps.Shot("all")
+Steps.Tap("UI_Bag/Panel/Close")
+local master = EntityAPI.GetMaster()
+Steps.Push(MessageId.ToClientDropAoiShowNotify, "scene.DropAoiShowNotify", {
+    pos_x = master.displayPosition.x, pos_y = master.displayPosition.z, data = {{uid = master.id, drops = drops}},
+})
+Steps.Frames(60)
+Steps.Shot("dropped")
+Steps.Frames(200)
+
 require("Setting.Settings").Set("Language", 1)
 Steps.Tap("UI_Main/Menu")
 Steps.Shot("menu")

@@ -10,13 +10,16 @@ local Bag = {
     onChange = nil,
 }
 
+-- The server decides how wide a column is.
+local function read(cell) return cell.int_val ~= 0 and cell.int_val or cell.long_val end
+
 local stacks = {}  -- by uid: what each column holds
 
 local function onRows(change)
     for _, row in ipairs(change.rows) do
         local uid = row.id_values[1].long_val
         local stack = stacks[uid] or {}
-        for i, column in ipairs(row.columns) do stack[column] = row.values[i].int_val end
+        for i, column in ipairs(row.columns) do stack[column] = read(row.values[i]) end
         stacks[uid] = row.op ~= TableOp.Delete and stack or nil
     end
     if Bag.onChange then Bag.onChange() end
