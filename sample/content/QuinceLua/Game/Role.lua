@@ -14,10 +14,14 @@ function Role.Enter(uid)
     for _, forget in ipairs(forgetters) do forget() end
 end
 
--- What those fashion ids look like, for a portrait.
-function Role.Dress(fashion)
+-- What that `PlayerModel` looks like, for a portrait; a beginner where the server has sent none.
+function Role.Dress(model, gender)
     local skin = AvatarSkinData()
-    FashionObjectCTable.UpdateAvatarSkinDataByFashionObjIds(fashion, false, skin)
+    if model then
+        FashionObjectCTable.UpdateAvatarSkinDataByFashionObjIds(model.fashion, false, skin)
+    else
+        ActorFacade.GetBeginnerSkinData(gender == RoleSexDefine.girl and gender or RoleSexDefine.boy, skin)
+    end
     return skin
 end
 

@@ -107,7 +107,7 @@ function UI_Main:ShowAll()
     if not summary then return end
     self:Part("Player/Name", "Label").text = summary.name
     self:Part("Player/Level/Text", "Label").text = tostring(summary.level)
-    self:Part("Player/Portrait/Head", "XUIHead"):SetData(Role.Dress(summary.playerModel.fashion))
+    self:Part("Player/Portrait/Head", "XUIHead"):SetData(Role.Dress(summary.playerModel, summary.gender))
 end
 
 function UI_Main:ShowPoints()

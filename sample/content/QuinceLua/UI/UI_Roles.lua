@@ -1,4 +1,4 @@
--- The account's roles in three slots. A filled slot can be logged in; an empty one shows the form for a new role.
+-- The account's roles, three slots at a time. A filled slot can be logged in; an empty one shows the form for a new role.
 
 local Line = require("Net.Line")
 local Role = require("Game.Role")
@@ -21,8 +21,10 @@ function UI_Roles:InitWindow(window)
     self.name = self:Part("Form/Name"):GetComponent("InputField")
     self.name:SetFilter(function(text, _, character) return utf8.len(text) < LONGEST_NAME and character or 0 end)
     for slot = 1, SLOTS do
-        window:GetUI("Slot" .. slot):SetClickCallback(function() self:Choose(slot, self.gender) end)
+        window:GetUI("Slot" .. slot):SetClickCallback(function() self:Choose(self:GetTurned() + slot, self.gender) end)
     end
+    window:GetUI("Back"):SetClickCallback(function() self:Choose(self:GetTurned(), self.gender) end)
+    window:GetUI("On"):SetClickCallback(function() self:Choose(self:GetTurned() + SLOTS + 1, self.gender) end)
     for gender, button in ipairs(GENDERS) do
         window:GetUI(button):SetClickCallback(function() self:Choose(self.slot, gender) end)
     end
@@ -54,9 +56,17 @@ function UI_Roles:Part(path)
     return self.panel:Find(path).object
 end
 
+-- How many roles lie before the slots: those of the chosen one are shown.
+function UI_Roles:GetTurned()
+    return (self.slot - 1) // SLOTS * SLOTS
+end
+
 function UI_Roles:Choose(slot, gender)
     self.slot, self.gender = math.min(slot, #Line.roles + 1), gender  -- a new role takes the first empty slot
-    for i = 1, SLOTS do self:ShowSlot("Slot" .. i, Line.roles[i], i == self.slot) end
+    local turned = self:GetTurned()
+    for i = 1, SLOTS do self:ShowSlot("Slot" .. i, Line.roles[turned + i], turned + i == self.slot) end
+    self:Part("Back"):SetActive(turned > 0)
+    self:Part("On"):SetActive(turned + SLOTS < #Line.roles)
     for i, button in ipairs(GENDERS) do self:Part("Form/" .. button .. "/Glow"):SetActive(i == gender) end
     local role = Line.roles[self.slot]
     self:Part("Enter"):SetActive(role ~= nil)
@@ -71,7 +81,7 @@ function UI_Roles:ShowSlot(slot, role, isChosen)
     self:Part(slot .. "/Empty"):SetActive(role == nil)
     self:Part(slot .. "/Role"):SetActive(role ~= nil)
     if not role then return end
-    self:Part(slot .. "/Role/Portrait/Head"):GetComponent("XUIHead"):SetData(Role.Dress(role.model.fashion))
+    self:Part(slot .. "/Role/Portrait/Head"):GetComponent("XUIHead"):SetData(Role.Dress(role.model, role.gender))
     self:Part(slot .. "/Role/Name"):GetComponent("Label").text = role.name
     self:Part(slot .. "/Role/Level"):GetComponent("Label").text = LangFacade.GetFormatLang("cs_common_lv", {role.level})
 end
