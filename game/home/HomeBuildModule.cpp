@@ -140,7 +140,7 @@ void HomeBuildModule::CompleteBuilding(EntityId id) {
 }
 
 void HomeBuildModule::SaveHomeEdit() {
-    if (!WorldManager::GetInstance()->IsInTouch()) return;
+    if (!WorldManager::GetInstance()->IsInTouchFor(api::client::HOME_SCENE_EDIT_REQUEST)) return;
     // The server would build twice what it is told of twice.
     m_Editor.savesAgain = !m_Saving.expired();
     if (m_Editor.savesAgain) return;

@@ -15,10 +15,11 @@ bool Flag(const Json& value, bool byDefault) {
     return value ? value.Bool() : byDefault;
 }
 
-/// {"inFrame": true, "refuse": 2}: closes every line, at once or inside its next frame, and turns away the
-/// next connections.
+/// {"inFrame": true, "refuse": 2, "resume": true}: closes every line, at once or inside its next frame, and
+/// turns away the next connections. Who then comes back goes on where he was, or enters his scene anew.
 Json Cut(PracticeServer& server, const Json& details) {
     server.game.toRefuse = details["refuse"] ? int(details["refuse"].Integer()) : 0;
+    server.game.resumes = Flag(details["resume"], false);
     for (Session* session : server.game.sessions)
         Flag(details["inFrame"], false) ? session->GetLine().CutNextFrame() : session->GetLine().Cut();
     return {};
@@ -27,6 +28,12 @@ Json Cut(PracticeServer& server, const Json& details) {
 /// Reads on and answers nothing, until {"on": false}.
 Json Silence(PracticeServer& server, const Json& details) {
     server.game.isSilent = Flag(details["on"], true);
+    return {};
+}
+
+/// Whoever comes waits in a queue, until {"on": false}.
+Json Queue(PracticeServer& server, const Json& details) {
+    server.game.isFull = Flag(details["on"], true);
     return {};
 }
 
@@ -160,7 +167,7 @@ constexpr struct {
     {"fail", Fail},       {"send", Send},        {"received", Received},
     {"answer", Answer},   {"clock", ShiftClock}, {"certificate", ShowCertificate},
     {"place", Place},     {"refresh", Refresh},  {"hostile", Attack},
-    {"peace", MakePeace},
+    {"peace", MakePeace}, {"queue", Queue},
 };
 
 }  // namespace

@@ -175,7 +175,15 @@ local acts = {
         Steps.Order("place", place)
         return place.group
     end},
-    {1, "loses the line", function() Steps.Order("cut", {inFrame = random(2) == 1, refuse = random(0, 1)}) end},
+    {2, "loses the line", function()
+        local resumes = random(2) == 1
+        Steps.Order("cut", {inFrame = random(2) == 1, refuse = random(0, 1), resume = resumes})
+        return resumes and "for a moment"
+    end},
+    {2, "comes into a tunnel", function()
+        Steps.Order("pace", {delay = random(5, 30) / 10})
+        lasts(function() Steps.Order("pace") end)
+    end},
     {1, "hears nothing", function()
         Steps.Order("silence")
         lasts(function()  -- the server has been started anew
@@ -325,11 +333,11 @@ end
 
 ---- The play
 
--- There are scenes without lines, the server sends him off his way, a broken line takes requests along, and a window
--- may close before the picture behind it has been taken.
+-- There are scenes without lines, the server sends him off his way, a broken line takes requests along, on a slow one he strikes
+-- when he has fallen already, and a window may close before the picture behind it has been taken.
 Harness.AllowErrors({
     "CastFailForbidInScene", "change line faild", "Auto path error", "ServerBusy", "CastFailSkillInvalidTarget", "DynamicObject",
-    "takeShot",
+    "CastFailRoleDeadOrNotInScene", "takeShot",
 })
 comeToRest(1)
 for seed = FIRST, FIRST + ROUNDS - 1 do

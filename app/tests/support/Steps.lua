@@ -65,6 +65,14 @@ function Steps.Key(name)
     Steps.Frames()
 end
 
+-- To a question that has opened by itself: in its first second it passes over what a busy finger hits.
+function Steps.Answer(button)
+    Steps.Window("UI_Alert")
+    local opened = TimeUtil.GetClientMs()
+    Steps.Until("a calm second", function() return TimeUtil.GetClientMs() > opened + 1300 end)
+    Steps.Tap("UI_Alert/Panel/Buttons/" .. button)
+end
+
 -- Into an input field, in place of what it holds.
 function Steps.Type(path, text)
     Steps.Find(path).object:GetComponent("InputField").text = ""
@@ -129,6 +137,18 @@ function Steps.AwaitMessages()
     FacadeNet.RemoveListener(Steps.MARK, note)
 end
 
+-- The server takes the next message of that id and does nothing. Answers once the action has sent it.
+function Steps.Swallow(id, action)
+    Steps.Order("fail", {id = id, error = 0})
+    Steps.Order("received")
+    action()
+    Steps.Until("the message " .. id, function()
+        for _, message in ipairs(Steps.Order("received").messages or {}) do
+            if message.id == id then return true end
+        end
+    end)
+end
+
 -- As if the server had sent it. It has been handled when this answers.
 function Steps.Push(id, type, message)
     Steps.Order("send", {id = id, content = Steps.Base64(type and protobuf.encode(type, message) or "")})
@@ -137,7 +157,13 @@ end
 
 ---- The world
 
--- Does it, and waits until the scene that it leads to is ready and the HUD is open.
+-- The HUD is open, and the loading window has faded: until then that one takes the taps.
+function Steps.AwaitHud()
+    Steps.Window("UI_Main")
+    Steps.Until("the end of the loading window", function() return not XUIManager.IsWindowOpened("UI_Loading") end)
+end
+
+-- Does it, and waits until the scene that it leads to is ready and can be played.
 function Steps.ChangeScene(action)
     local isReady
     local function note() isReady = true end
@@ -145,7 +171,7 @@ function Steps.ChangeScene(action)
     action()
     Steps.Until("the scene", function() return isReady end)
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_Scene_Prepared, note)
-    Steps.Window("UI_Main")
+    Steps.AwaitHud()
 end
 
 -- From the title screen to the roles.
@@ -221,7 +247,7 @@ function Steps.WalkTo(x, z, group)
         if group then EntityAPI.AutoMove(group, place, 0) else EntityAPI.AutoMove(place, 0) end
     end)
     assert(code == AutoPathCode.Success, "no way to " .. x .. ", " .. z)
-    if group then Steps.Window("UI_Main") end
+    if group then Steps.AwaitHud() end
 end
 
 function Steps.TapOn(entity)

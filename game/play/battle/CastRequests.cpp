@@ -115,7 +115,7 @@ void BattleModule::MoveToCastSkill(int skillId, Vector3 targetPos, EntityId targ
 void BattleModule::RequestCastSkill(int skillId, Vector3 targetPos, EntityId targetId, int lineId) {
     const GameEntity* player = Entities().GetMaster();
     if (!player || GameInputManager::GetInstance()->ForbidOperation) return;
-    if (!WorldManager::GetInstance()->IsInTouch()) return;
+    if (!WorldManager::GetInstance()->IsInTouchFor(api::client::CLIENT_CAST_SKILL_REQUEST)) return;
     player->Get<ActorSkillComponent>()->PrepareCastSkill(skillId);
 
     api::scene::CastSkillCommand command;

@@ -292,14 +292,16 @@ function APreloadIsEnteredAtOnceOrDropped()
     same(logged(), "Scene Preload UnCompplete: 1\n")
 end
 
-function TheOwnPlayerMustComeAfterTheScene()
+-- From a server that goes on after a break.
+function TheOwnPlayerMayComeBeforeTheSceneIsPrepared()
     change(1)
     awaitEvent(202)
     appear(1, 0, 0)
-    prepare(1001)
-    appear(1, 0, 0)
     frame(0.02, 3)
-    assert(world:GetCurrentScene():IsEnterScene() and not world:GetCurrentScene():IsReady())
+    assert(not world:GetCurrentScene():IsReady())
+    prepare(1001)
+    awaitEvent(210)
+    near(CameraManager.Instance:GetCurrentLookPosition(), 0, 0.7)
 end
 
 function SummariesMakeAndUpdateTheirKinds()

@@ -94,6 +94,8 @@ void NormalScene::Enter(int sceneId) {
 
     if (const Ptr<GameBaseModule> home = WorldManager::GetInstance()->IsInHomeScene() ? FindHome() : nullptr)
         Await(kHome, home->GetEvents(), HomeBuildEventDefine::On_Home_Init_Complete);
+    // A server that goes on after a break may have shown him already.
+    if (Entities().GetMaster()) return OnCome(kMaster);
     Await(kMaster, GlobalEventListener::Events(), Event::On_Master_Enter_Scene);
 }
 

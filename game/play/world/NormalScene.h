@@ -36,6 +36,7 @@ public:
     void Destroy() override;
 
     bool IsLoading() const { return m_State == State::Loading; }
+    bool IsStanding() const { return m_State == State::Standing; }
     bool IsOver() const { return m_State == State::Over; }
     bool IsEnterScene() const override { return m_State == State::Entered || IsReady(); }
     bool IsReady() const override { return m_State == State::Ready; }

@@ -56,6 +56,8 @@ void SceneModule::OnInit() {
     RegistMessage(TO_CLIENT_CHANGE_SCENE_NOTIFY, &SceneModule::OnChangeSceneNotify);
     RegistMessage(SHOW_DYNAMIC_OBJECT_NOTIFY, &SceneModule::OnShowDynamicObject);
     RegistMessage(PET_CATCH_NOTIFY, &SceneModule::OnPetCatchNotify);
+    RegistMessage(TO_CLIENT_ROLE_INIT_DATA_DONE,
+                  {this, [](const Value&) { WorldManager::GetInstance()->OnRoleLoggedIn(); }});
 
     // A server that sends the player on takes the arrival that was under way for the next one. What it says
     // of a scene may then come while the level still loads.
@@ -94,6 +96,7 @@ void SceneModule::OnAoiEnterNotify(const AOICreatureDetail& detail) {
     if (!detail.summary().has_aoimovenotify())
         return XLogger::LogError("Somebody enters the scene without a summary or a movement state");
     const EntityId id = detail.summary().aoimovenotify().id();
+    if (Entities().IsMaster(id)) WorldManager::GetInstance()->OnHeardOfPlayer();
     if (GameEntity* known = Entities().GetEntity(id)) return Summaries::Update(*known, detail);
     const Ptr<GameEntity> entity = Summaries::Create(detail);
     if (!entity) return;
@@ -103,6 +106,7 @@ void SceneModule::OnAoiEnterNotify(const AOICreatureDetail& detail) {
 }
 
 void SceneModule::OnAoiMoveNotify(const AOIMoveNotify& notify) {
+    if (Entities().IsMaster(notify.id())) WorldManager::GetInstance()->OnHeardOfPlayer();
     if (GameEntity* entity = Entities().GetEntity(notify.id()))
         entity->Get<MoveComponent>()->SyncMoveData(notify);
 }

@@ -15,6 +15,8 @@
 #include "config/table/ScriptRows.h"
 #include "engine/asset/TextAsset.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/scene/ObjectTemplate.h"
 #include "framework/events/GlobalEventListener.h"
@@ -34,6 +36,9 @@
 
 namespace halcyon {
 namespace {
+
+/// Seconds from a role's login. Servers that send it into a scene do so at once.
+constexpr float kSendsOnWithin = 1;
 
 constexpr const char* kFirstGraph = "Scene/NavGraph/260001_NavGraph.bytes";
 constexpr const char* kFirstTemplates[] = {
@@ -107,7 +112,8 @@ void WorldManager::EnterScene(int sceneGroupId) {
     const SceneCVO* row = GetDefaultSceneCVO(sceneGroupId);
     if (!row) return LogUnknownGroup(sceneGroupId);
     m_SceneGroupId = sceneGroupId;
-    m_LineNumber = FacadeNet::GetManager()->GetLineNumber();
+    OnHeardOfPlayer();
+    m_GoingOn.Cancel();
 
     if (m_Preload.sceneGroupId != 0 && m_Preload.sceneGroupId == sceneGroupId) {
         const Preload preload = std::exchange(m_Preload, {});
@@ -147,8 +153,8 @@ void WorldManager::ChangeLine(int lineId) {
 }
 
 void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& response) {
+    OnHeardOfPlayer();
     if (m_CurrentScene && (m_CurrentScene->IsEnterScene() || m_CurrentScene->IsOver())) return;
-    m_LineNumber = FacadeNet::GetManager()->GetLineNumber();
     MaxLineNum = int(response.max_line_number());
     m_SceneId = int(response.scene_static_id());
     const SceneCVO* row = FindScene(m_SceneId);
@@ -163,7 +169,8 @@ void WorldManager::OnScenePrepared(const api::scene::ScenePrepareResponse& respo
     const auto& range = row->SceneRange;
     camera->ChangeLimitRect(
         range.size() == 4 ? Rect{range[0], range[1], range[2] - range[0], range[3] - range[1]} : Rect{});
-    if (response.has_currentpos()) camera->LookAtNow(FromServer(response.currentpos()));
+    if (response.has_currentpos() && !Entities().GetMaster())  // else it follows him already
+        camera->LookAtNow(FromServer(response.currentpos()));
 
     if (const Ptr<NormalScene> scene = m_CurrentScene) scene->Enter(m_SceneId);
     if (const auto parts = TrellisHLODController::GetInstance()) parts->SetStart();
@@ -200,20 +207,47 @@ void WorldManager::PreLoadFirstScene(int sceneGroupId, Callback<void()> done) {
     ResFacade::LoadSceneAsync(level, {}, loaded, SceneMode::Additive);
 }
 
+// ---- In touch with the server
+// ------------------------------------------------------------------------------
+
 bool WorldManager::IsOnSameLine() const {
     return m_LineNumber == FacadeNet::GetManager()->GetLineNumber();
 }
 
-bool WorldManager::IsInTouch() const {
-    return IsOnSameLine() && (!m_CurrentScene || m_CurrentScene->IsEnterScene());
+void WorldManager::OnHeardOfPlayer() {
+    m_LineNumber = FacadeNet::GetManager()->GetLineNumber();
+}
+
+void WorldManager::OnRoleLoggedIn() {
+    if (IsOnSameLine()) return;
+    const auto goOn = [this, line = FacadeNet::GetManager()->GetLineNumber()] {
+        if (line == FacadeNet::GetManager()->GetLineNumber()) GoOn();
+    };
+    m_GoingOn.Cancel();
+    m_GoingOn = CallLater(kSendsOnWithin, {this, goOn});
+}
+
+void WorldManager::GoOn() {
+    OnHeardOfPlayer();
+    // The old line may have taken the arrival along, or the answer to it.
+    if (m_CurrentScene && m_CurrentScene->IsStanding()) TellArrival();
 }
 
 void WorldManager::TellArrival() const {
     if (IsOnSameLine()) FacadeNet::SendMsg(api::client::CLIENT_ENTER_SCENE);
 }
 
-void WorldManager::Send(int messageId, const google::protobuf::Message& message) const {
-    if (IsInTouch()) FacadeNet::SendMsg(messageId, message);
+bool WorldManager::IsInTouchFor(int messageId) {
+    if (IsOnSameLine() && (!m_CurrentScene || m_CurrentScene->IsEnterScene())) return true;
+    const int line = FacadeNet::GetManager()->GetLineNumber();
+    if (std::exchange(m_MutedLine, line) != line)
+        Log::Line(
+            Format("The server has the player in no scene yet: {0} and what follows is dropped", messageId));
+    return false;
+}
+
+void WorldManager::Send(int messageId, const google::protobuf::Message& message) {
+    if (IsInTouchFor(messageId)) FacadeNet::SendMsg(messageId, message);
 }
 
 // ---- Questions --------------------------------------------------------------------------------------------

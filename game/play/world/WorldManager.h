@@ -46,13 +46,18 @@ public:
     /// There is no such level, or it is damaged. The player is nowhere then, until he is sent on or leaves.
     void SetLoadFailedCallback(Callback<void()> failed) { m_OnLoadFailed = std::move(failed); }
 
-    /// For the scene, once its level stands. After a break of the line the server sends the player anew.
+    /// For the scene, once its level stands; dropped without the player on the present line.
     void TellArrival() const;
+    /// Whatever the server says of the own player proves that it has him on the present line. After a break
+    /// some servers send him into his scene anew, and others go on where he was.
+    void OnHeardOfPlayer();
+    void OnRoleLoggedIn();
     /// Whether the server takes what the player does here. It does not until it has prepared the scene, and
-    /// from a break of the line until it has prepared one anew.
-    bool IsInTouch() const;
+    /// not from a break of the line until it has him on the next one. The log tells of the first message that
+    /// is dropped on a line.
+    bool IsInTouchFor(int messageId);
     /// What the player does here; dropped while out of touch.
-    void Send(int messageId, const google::protobuf::Message& message) const;
+    void Send(int messageId, const google::protobuf::Message& message);
 
     NormalScene* GetCurrentScene() const { return m_CurrentScene.Get(); }  ///< nothing outside the world
     int GetSceneId() const { return m_SceneId; }  ///< -1 until the server has said it
@@ -89,6 +94,7 @@ private:
     };
 
     bool IsOnSameLine() const;
+    void GoOn();
     void LoadScene(const SceneCVO& row);
     void EnterPreloaded(const Preload& preload);
     Ptr<NormalScene> BeginNewScene();
@@ -99,7 +105,9 @@ private:
 
     Ptr<NormalScene> m_CurrentScene;
     int m_SceneId = -1, m_SceneGroupId = -1;
-    int m_LineNumber = 0;  // of the line on which the server has last said where the player is
+    int m_LineNumber = 0;  // of the line on which the server has last spoken of the player
+    int m_MutedLine = -1;  // of the one on which the log has last told of a dropped message
+    TimedCall m_GoingOn;   // unless the server sends the player on
     Callback<void(float)> m_OnLoadProgress;
     Callback<void()> m_OnLoadFailed;
     Preload m_Preload;

@@ -179,6 +179,11 @@ void LookAround(Session& session) {
     }
 }
 
+void ForgetCreatures(Session& session) {
+    for (const Creature& creature : session.game.creatures)
+        Forget(session, creature);
+}
+
 void ShowCreature(Game& game, const Creature& creature) {
     TellWatchers(game, creature, TO_CLIENT_AOI_ENTER_NOTIFY, Describe(creature));
 }

@@ -6,8 +6,9 @@
 // Who else is in the world: another player, monsters and plants. A client hears of those near its role.
 namespace halcyon::practice {
 
-void MoveCreatures(Game& game);     ///< once a tick
-void LookAround(Session& session);  ///< tells it who has come near and who has gone
+void MoveCreatures(Game& game);          ///< once a tick
+void LookAround(Session& session);       ///< tells it who has come near and who has gone
+void ForgetCreatures(Session& session);  ///< its client is told that all have gone
 /// Describes it anew to all who see it, after a change of its `detail`.
 void ShowCreature(Game& game, const Creature& creature);
 void HideCreature(Game& game, const Creature& creature);  ///< until they look around

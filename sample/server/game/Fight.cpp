@@ -171,12 +171,8 @@ void Bless(const Cast& cast) {
     aura.set_expire_time(Clock::UtcMilliseconds() + kAuraMs);
     aura.set_buff_source_id(role.uid);
     session.Send(TO_CLIENT_SKILL_ELEMENT_NOTIFY, notify);
-    AfterInScene(session, kAuraMs / 1000.0, [cast] {
-        BuffRemoveNotify end;
-        end.set_buff_id(std::uint64_t(cast.number));
-        end.set_target_id(cast.session.role->uid);
-        cast.session.Send(TO_CLIENT_BUFF_REMOVE_NOTIFY, end);
-    });
+    role.blessing = cast.number;
+    AfterInScene(session, kAuraMs / 1000.0, [cast] { EndBlessing(cast.session, cast.number); });
 }
 
 void SweepFan(const Cast& cast) {
@@ -312,6 +308,13 @@ ErrorId Revive(Session& session, const EmptyMsg&) {
     notify.set_current_sp(role.sp);
     SendEffect(session, role.uid, EFFECT_DETAIL_REVIVE_CREATURE, notify);
     return OK;
+}
+
+void EndBlessing(Session& session, int cast) {
+    BuffRemoveNotify notify;
+    notify.set_buff_id(std::uint64_t(cast));
+    notify.set_target_id(session.role->uid);
+    session.Send(TO_CLIENT_BUFF_REMOVE_NOTIFY, notify);
 }
 
 void DescribeSkills(const Role& role, ScenePrepareResponse& into) {

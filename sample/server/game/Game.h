@@ -5,6 +5,7 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,14 @@ class YardSceneInfoNotify;
 namespace halcyon::practice {
 
 class Session;
+
+/// A role's stay in one scene, as its client was told of it.
+struct Visit {
+    int number = 0;
+    bool hasEntered = false;       ///< the client has its level
+    bool isPrepared = false;       ///< the client was told so, on this line
+    std::set<std::uint64_t> seen;  ///< the creatures that it knows
+};
 
 /// A player's character. It outlives connections, and never moves in memory.
 struct Role {
@@ -45,8 +54,14 @@ struct Role {
     int charges = kMaxCharges;
     std::int64_t chargedAt = 0;
     int casts = 0, hits = 0;  ///< so far
+    int blessing = 0;         ///< the last cast that has brought one
     std::map<int, int> bag;   ///< how many, by key of "item"
     std::vector<int> pets;    ///< caught ones, keys of "pet"
+
+    struct {
+        std::string token;
+        Visit visit;
+    } left;  ///< by the line that has ended last
 };
 using Roles = std::list<Role>;
 
@@ -79,7 +94,8 @@ struct Game {
 
     // What has been ordered.
     int toRefuse = 0;
-    bool isSilent = false;
+    bool isSilent = false, isFull = false;
+    bool resumes = false;  ///< who comes back with the same token goes on where he was
     Pace pace;
     std::map<int, int> failures;  ///< error ids by message id
 };

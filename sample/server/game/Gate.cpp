@@ -95,8 +95,10 @@ void Welcome(Session& session, const std::string& account) {
 
     api::gate::AuthenticationResponse response;
     response.set_ok(true);
+    response.set_queued(session.game.isFull);
     response.set_time_zone_offset_seconds(TimeZoneSeconds() * 1000);  // whatever its name says
     session.Send(TO_CLIENT_AUTH_SUCCEED, response);
+    if (session.game.isFull) return session.After(1, [&session, account] { Welcome(session, account); });
     SendRoles(session);
 }
 
@@ -138,7 +140,10 @@ ErrorId LogRoleIn(Session& session, const api::gate::RoleLoginRequest& request) 
     for (const auto& [item, amount] : role->bag)
         SendStack(session, item, amount);
     session.Send(TO_CLIENT_ROLE_INIT_DATA_DONE);
-    SendToScene(session, role->sceneGroup, role->walk.PlaceAt(role->lastLoginTime));
+    if (session.game.resumes && role->left.token == session.token)
+        GoOn(session);
+    else
+        SendToScene(session, role->sceneGroup, role->walk.PlaceAt(role->lastLoginTime));
     return OK;
 }
 

@@ -25,6 +25,7 @@ void Session::Serve() {
     } catch (const Error&) {  // bytes that do not parse end the connection
     }
     const std::lock_guard lock(server.mutex);
+    if (role) role->left = {token, visit};
     std::erase(game.sessions, this);
 }
 
@@ -63,7 +64,8 @@ void Session::Authenticate(std::string_view frame) {
     server.Record("authentications", record);
     if (game.isSilent) return;
 
-    const std::optional<std::string> account = FindAccount(server, request.token());
+    token = request.token();
+    const std::optional<std::string> account = FindAccount(server, token);
     if (account && request.server_id() == Game::kServerId) return Welcome(*this, *account);
     Complete(INVALID_AUTH_TOKEN);
     After(1, [this] { m_Line.Cut(); });  // a client drops what it has not handed out when the line ends

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <set>
 
 #include "api/client/client_message.pb.h"
 #include "protocol/Protocol.h"
@@ -34,13 +33,8 @@ public:
     Game& game;
     Roles* roles = nullptr;  ///< of the account, once it is accepted
     Role* role = nullptr;    ///< once one has logged in
-
-    /// The role's stay in one scene.
-    struct Visit {
-        int number = 0;
-        bool hasEntered = false;       ///< the client has its level
-        std::set<std::uint64_t> seen;  ///< the creatures that it was told of
-    } visit;
+    Visit visit;
+    std::string token;
 
 private:
     bool Admit();

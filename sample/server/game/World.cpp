@@ -18,6 +18,7 @@ namespace {
 using namespace api::client;
 
 constexpr float kRidingSpeed = 7;
+constexpr double kArrivesWithin = 4;  // seconds
 
 void EchoMove(Session& session, std::int64_t time, int sequence) {
     api::scene::AOIMoveNotify notify = session.role->walk.Describe(session.role->uid, time);
@@ -30,6 +31,13 @@ void Mount(Session& session, int mount) {
     if (std::exchange(role.mountId, mount) == mount) return;
     role.walk.SetSpeed(mount != 0 ? kRidingSpeed : Role::kWalkingSpeed, Clock::UtcMilliseconds());
     if (session.visit.hasEntered) ShowRole(session);
+}
+
+void ShowScene(Session& session) {
+    ShowRole(session);
+    LookAround(session);
+    ShowHome(session);
+    ShowYard(session);
 }
 
 }  // namespace
@@ -73,11 +81,28 @@ void SendToScene(Session& session, int sceneGroup, Vector2 place) {
     role.sceneGroup = sceneGroup;
     role.walk.JumpTo(place);
     role.interaction = {};
-    session.visit = {.number = session.visit.number + 1, .hasEntered = false, .seen = {}};
+    session.visit = {.number = session.visit.number + 1};
 
     api::scene::ChangeSceneNotify notify;
     notify.set_scenegroupid(sceneGroup);
     session.Send(TO_CLIENT_CHANGE_SCENE_NOTIFY, notify);
+}
+
+void GoOn(Session& session) {
+    Role& role = *session.role;
+    session.visit = role.left.visit;
+    session.visit.isPrepared = false;
+    if (session.visit.hasEntered) {
+        role.interaction = {};
+        EndBlessing(session, role.blessing);
+        ForgetCreatures(session);
+        return ShowScene(session);
+    }
+    // Its arrival is still to come, unless it has never heard where to go.
+    AfterInScene(session, kArrivesWithin, [&session, &role] {
+        if (!session.visit.hasEntered)
+            SendToScene(session, role.sceneGroup, role.walk.PlaceAt(Clock::UtcMilliseconds()));
+    });
 }
 
 void Teleport(Session& session, Vector2 place) {
@@ -90,7 +115,8 @@ void Teleport(Session& session, Vector2 place) {
 }
 
 ErrorId EnterScene(Session& session, const EmptyMsg&) {
-    if (std::exchange(session.visit.hasEntered, true)) return OK;
+    session.visit.hasEntered = true;
+    if (std::exchange(session.visit.isPrepared, true)) return OK;
     const Role& role = *session.role;
     const auto isLine = [&](const Row& row) { return row.Int("sceneID") == role.sceneGroup; };
 
@@ -102,10 +128,7 @@ ErrorId EnterScene(Session& session, const EmptyMsg&) {
     response.set_flags(role.mapFlags);
     DescribeSkills(role, response);
     session.Send(TO_CLIENT_SCENE_PREPARE_RESPONSE, response);
-    ShowRole(session);
-    LookAround(session);
-    ShowHome(session);
-    ShowYard(session);
+    ShowScene(session);
     return OK;
 }
 

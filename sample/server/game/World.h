@@ -9,6 +9,8 @@ namespace halcyon::practice {
 
 /// The client loads the level and then enters. What was to happen to the role in the old scene does not.
 void SendToScene(Session& session, int sceneGroup, Vector2 place);
+/// Its line has broken meanwhile, and its client still shows the scene: all of it is said anew.
+void GoOn(Session& session);
 /// To another place of the same scene, at once.
 void Teleport(Session& session, Vector2 place);
 /// Tells the client of its own role, again after each change of it.

@@ -2,6 +2,7 @@
 
 local Line = require("Net.Line")
 local Role = require("Game.Role")
+local World = require("Game.World")
 
 local PLAN, SITE = 1, 2  -- the only plan; a building's state
 
@@ -50,7 +51,7 @@ local function welcome(pets)
 end
 
 -- Whatever it holds, the home is loaded: the loading window waits for that.
-local function onHome(info)
+local function layOut(info)
     try(home.InitHome, home, info.ownerId, info.homeLevel, info.xGridsCount, info.yGridsCount)
     home:SetHomePlanId(PLAN)
     try(home.SetTerrain, home, info.grounds)
@@ -64,6 +65,12 @@ local function onHome(info)
     Home.ShowSites()
 end
 
+local function unlock(range)
+    if Home.ranges[range] then return end
+    Home.ranges[range] = true
+    home:UpdateUnlockRange(range, true)
+end
+
 local function onUpdate(update)
     readPlan(update.planBuilding)
     for _, id in ipairs(update.archivedBuilding) do home:RemoveBuildingInfo(id) end
@@ -71,13 +78,18 @@ local function onUpdate(update)
     for id, place in pairs(Home.places) do home:UpdateBuildingPlanData(id, place.gridX, place.gridY, place.variantId, place.skinId) end
     if #update.grounds > 0 then try(home.UpdateTerrain, home, update.grounds) end
     if update.homeLevel > 0 then home.HomeLevel = update.homeLevel end
-    if update.newDevelopedRangeId ~= 0 then
-        Home.ranges[update.newDevelopedRangeId] = true
-        home:UpdateUnlockRange(update.newDevelopedRangeId, true)
-    end
+    if update.newDevelopedRangeId ~= 0 then unlock(update.newDevelopedRangeId) end
     home:UpdateBuilding(false)
     welcome(update.newPet)
     Home.ShowSites()
+end
+
+-- A server that goes on after a break says all of it again.
+local function onHome(info)
+    if not home:GetGridByXY(0, 0) then return layOut(info) end
+    for _, range in ipairs(info.developedRangeId) do unlock(range) end
+    onUpdate({planBuilding = info.planBuilding, archivedBuilding = {}, buildings = info.buildings, grounds = info.grounds,
+              homeLevel = info.homeLevel, newDevelopedRangeId = 0, newPet = info.pet})
 end
 
 -- The levels of the buildings that the player sees in storage, with their ids: {{level = 601, ids = {…}}, …}.
@@ -96,18 +108,11 @@ function Home.GetStored()
     return kinds
 end
 
--- What was on its way when the player left is passed over.
-local function listenAtHome(id, type, handler)
-    Line.Listen(id, type, function(message)
-        if WorldManager.Instance:IsInHomeScene() then handler(message) end
-    end)
-end
-
 function Home.Init()
     Role.OnChange(function() Home.buildings, Home.places, Home.ranges = {}, {}, {} end)
     home = ModuleFacade.GetModule("HomeBuildModule")
-    listenAtHome(MessageId.HomeSceneInfoNotify, "home.HomeSceneInfoNotify", onHome)
-    listenAtHome(MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify", onUpdate)
+    World.Listen(Home.GROUP, MessageId.HomeSceneInfoNotify, "home.HomeSceneInfoNotify", onHome)
+    World.Listen(Home.GROUP, MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify", onUpdate)
     home:addListener(HomeBuildEventDefine.On_Select_Building, function(building)
         if not home:IsSelfHome() or building.BuildingState ~= 0 or not building.buildingStateComponent:CanGrow() then return end
         Line.Send(MessageId.HomeBuildingProduce, "home.HomeBuildingProduceRequest", {homeBuildingUid = building.id, produceId = 1, count = 1})

@@ -1,4 +1,7 @@
--- The windows that belong to the world: one covers the way from scene to scene, the others lie over the scene.
+-- The windows that belong to the world: one covers the way from scene to scene, the others lie over the scene. And what the
+-- server says of a scene, which may come early.
+
+local Line = require("Net.Line")
 
 local HUD = {"UI_Joystick", "UI_Travel", "UI_Home", "UI_Main"}  -- the last one lies on top
 
@@ -7,7 +10,8 @@ local World = {
     onProgress = nil,
 }
 
-local music  -- its play id
+local music       -- its play id
+local early = {}  -- messages about the scene that is being entered
 
 local function onLoading()
     World.progress = 0
@@ -25,6 +29,23 @@ function World.OpenHud()
     for _, window in ipairs(HUD) do XUIManager.OpenWindow(window) end
 end
 
+-- The server's word about that scene group, once the scene is prepared. What comes when the player has left is passed over.
+function World.Listen(group, id, type, handler)
+    local function take(message)
+        local scene = WorldManager.Instance:GetCurrentScene()
+        if not scene or WorldManager.Instance:GetSceneGroupId() ~= group then return end
+        if scene:IsEnterScene() then return handler(message) end
+        early[#early + 1] = function() take(message) end
+    end
+    Line.Listen(id, type, take)
+end
+
+local function takeEarly()
+    local waiting = early
+    early = {}
+    for _, take in ipairs(waiting) do take() end
+end
+
 -- Trees and houses fade while they stand before the player.
 local function keepInSight(player)
     player:AddComponent("CoverDetectorComponent", CoverDetectorComponent(player)):Add()
@@ -37,7 +58,9 @@ function World.Init()
         World.progress = fraction
         if World.onProgress then World.onProgress() end
     end)
-    WorldManager.Instance:SetLoadFailedCallback(function() require("Net.Line").End("load_failed") end)
+    WorldManager.Instance:SetLoadFailedCallback(function() Line.End("load_failed") end)
+    Line.Listen(MessageId.ToClientScenePrepareResponse, nil, takeEarly)
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function() early = {} end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Start_Load_Scene, onLoading)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Master_Enter_Scene, function() keepInSight(EntityAPI.GetMaster()) end)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, onPrepared)

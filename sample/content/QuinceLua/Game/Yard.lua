@@ -1,7 +1,9 @@
 -- Reads what the server says of the yard into YardModule, and answers the taps on its bubbles.
 
 local Guide = require("Game.Guide")
+local Home = require("Game.Home")
 local Line = require("Net.Line")
+local World = require("Game.World")
 
 local BUILDING_SITE = 1
 local Bubble = {build = 0, resting = 1, harvest = 3}
@@ -42,22 +44,23 @@ local function welcome(pets)
     end
 end
 
-local function onYard(yard)
-    buildings = {}
-    module():InitYard(yard.ownerId)
-    for _, building in ipairs(yard.buildings or {}) do setState(building, false) end
-    module():UpdateBuilding()
-    for _, building in ipairs(yard.buildings or {}) do setWork(building) end
-    welcome(yard.pet)
-end
-
 local function onUpdate(update)
-    if not next(buildings) then return end  -- the player has left meanwhile
+    if not next(buildings) then return end  -- all of it is still to come
     for _, building in ipairs(update.buildings or {}) do
         setState(building, true)
         setWork(building)
     end
     welcome(update.newPet)
+end
+
+-- A server that goes on after a break says all of it again.
+local function onYard(yard)
+    if next(buildings) then return onUpdate({buildings = yard.buildings, newPet = yard.pet}) end
+    module():InitYard(yard.ownerId)
+    for _, building in ipairs(yard.buildings or {}) do setState(building, false) end
+    module():UpdateBuilding()
+    for _, building in ipairs(yard.buildings or {}) do setWork(building) end
+    welcome(yard.pet)
 end
 
 local function onBubble(click)
@@ -80,8 +83,8 @@ end
 
 function Yard.Init()
     Line.Listen(MessageId.PetCatchNotify, "scene.PetCatchNotify", onCatch)
-    Line.Listen(MessageId.YardSceneInfoNotify, "home.YardSceneInfoNotify", onYard)
-    Line.Listen(MessageId.YardSceneInfoUpdateNotify, "home.YardSceneInfoUpdateNotify", onUpdate)
+    World.Listen(Home.YARD_GROUP, MessageId.YardSceneInfoNotify, "home.YardSceneInfoNotify", onYard)
+    World.Listen(Home.YARD_GROUP, MessageId.YardSceneInfoUpdateNotify, "home.YardSceneInfoUpdateNotify", onUpdate)
     module():addListener(YardEventDefine.On_Building_Click, onBubble)
     GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, function()
         buildings = {}

@@ -93,6 +93,7 @@ function UI_HomeEdit:OnOpenWindow()
     self.isSaving, self.isAsking, self.showsFoundations, self.earth, self.stored = false, false, false, nil, nil
     self:Listen("addListener")
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
+    FacadeNet.AddListener(MessageId.ToClientRoleInitDataDone, self.onAnswer)  -- the old line has taken the answer along
     for _, event in ipairs(ENDS) do GlobalEventListener.AddListener(event, close) end
     self.home:EnterEditMode()
     self:Refresh()
@@ -101,6 +102,7 @@ end
 function UI_HomeEdit:OnCloseWindow()
     self:Listen("removeListener")
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
+    FacadeNet.RemoveListener(MessageId.ToClientRoleInitDataDone, self.onAnswer)
     for _, event in ipairs(ENDS) do GlobalEventListener.RemoveListener(event, close) end
     self.home:LeaveEditMode()
     if self.isAsking then XUIManager.CloseWindow("UI_Alert") end
