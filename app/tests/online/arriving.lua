@@ -29,6 +29,16 @@ for _, way in ipairs({{HOME, MEADOW}, {HOME, WOOD}, {MEADOW, HOME}}) do
 end
 Steps.Order("pace")
 
+-- The answer does not come at all. After a while he may give up.
+Steps.Swallow(MessageId.ClientEnterScene, function() send(MEADOW) end)
+local leave = Steps.Find("UI_Loading/Leave").object
+Steps.Until("the way out", function() return leave.activeSelf end)
+Steps.Shot("endless")
+Steps.Tap("UI_Loading/Leave")
+Steps.Tap("UI_Alert/Panel/Buttons/Confirm")
+Steps.Window("UI_LoginIn")
+Steps.LogIn()
+
 ---- A place that has no level says so, and the player finds his way out.
 
 Harness.AllowErrors({"Scene/0.scene", "加载场景失败", "scene_5"})  -- it has no name either
@@ -38,7 +48,7 @@ send(NOWHERE)
 Steps.Window("UI_Alert")
 assert(Steps.Text("UI_Alert/Panel/Content") == LangFacade.GetLang("load_failed"))
 Steps.Shot("nowhere")
-Steps.Tap("UI_Alert/Panel/Buttons/Cancel")
+Steps.Answer("Cancel")
 Steps.Window("UI_LoginIn")
 assert(not XUIManager.IsWindowOpened("UI_Loading") and friendships:getCount() == 0)
 Harness.Quit(0)

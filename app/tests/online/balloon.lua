@@ -39,10 +39,20 @@ Steps.Shot("island")
 Steps.WalkTo(4, 0)
 assert(height() == 0)
 
--- A line that breaks in the air
+-- A line that breaks in the air. When the server goes on, he is let down.
+local function rise()
+    Steps.Tap("UI_Travel/Act")
+    Steps.Until("the rise", function() return height() > 1 end)
+end
 approach()
-Steps.Tap("UI_Travel/Act")
-Steps.Until("the rise", function() return height() > 1 end)
+Steps.Order("silence")
+rise()
+Steps.Order("silence", {on = false})
+Steps.Order("cut", {resume = true})
+Steps.Until("the ground", function() return height() == 0 end)
+Steps.ExpectFreePlayer("let down")
+approach()
+rise()
 Steps.CutLine()
 assert(height() == 0)
 Steps.ExpectFreePlayer("after the cut")

@@ -19,18 +19,6 @@ local function cut(group, name)
     expectBack(group, name)
 end
 
--- The server takes the next message of that id and does nothing. Answers once the action has sent it.
-local function swallow(id, action)
-    Steps.Order("fail", {id = id, error = 0})
-    Steps.Order("received")
-    action()
-    Steps.Until("the message " .. id, function()
-        for _, message in ipairs(Steps.Order("received").messages or {}) do
-            if message.id == id then return true end
-        end
-    end)
-end
-
 require("Setting.Settings").Set("Language", 3)
 NetworkUtils.GameServerAutoReconnetCount = 99  -- no line holds for long here
 
@@ -38,7 +26,7 @@ NetworkUtils.GameServerAutoReconnetCount = 99  -- no line holds for long here
 
 -- The first one, of a whole level; the loading window waits for the server.
 Steps.SignIn()
-swallow(MessageId.ClientEnterScene, function() Steps.Tap("UI_Roles/Panel/Enter") end)
+Steps.Swallow(MessageId.ClientEnterScene, function() Steps.Tap("UI_Roles/Panel/Enter") end)
 assert(isOpen("UI_Loading"))
 cut(MEADOW, "first-load")
 
@@ -115,8 +103,7 @@ Steps.Window("UI_Alert")
 Story.AwaitBubble()
 Harness.Tap(100, 300)
 Steps.Window("UI_Dialogue")
-Steps.Window("UI_Alert")
-Steps.ChangeScene(function() Steps.Tap("UI_Alert/Panel/Buttons/Confirm") end)
+Steps.ChangeScene(function() Steps.Answer("Confirm") end)
 expectBack(MEADOW, "story-asked")
 NetworkUtils.GameServerAutoReconnetCount = tries
 
@@ -142,7 +129,7 @@ expectUnchanged()
 -- While the editor is deaf and waits for its save. Afterwards the same edit goes through.
 Home.BeginEdit()
 Home.Build("Field", 32, 22)
-swallow(MessageId.HomeSceneEditRequest, function()
+Steps.Swallow(MessageId.HomeSceneEditRequest, function()
     Steps.Order("pace", {delay = 1000})
     Home.Edit("Save")
 end)

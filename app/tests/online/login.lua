@@ -81,7 +81,7 @@ Steps.Window("UI_Alert")
 assert(#Steps.Order("received").connections == 2)
 Steps.Shot("dialog")
 logins = 0
-Steps.Tap("UI_Alert/Panel/Buttons/Confirm")
+Steps.Answer("Confirm")
 awaitLogin(1)
 
 -- What ends the session is told, and the client does not come back by itself: it would throw out the player's other device.
@@ -113,9 +113,23 @@ Steps.Order("silence")
 Steps.Tap("UI_LoginIn/Buttons/Start")
 Steps.Window("UI_Reconnecting")
 Steps.Shot("silent-login")
-Steps.Tap("UI_Reconnecting/Panel/Cancel")
+Steps.Tap("UI_Reconnecting/Notice/Cancel")
+assert(XUIManager.IsWindowOpened("UI_Reconnecting"), "it has only just come under the finger")
+Steps.Frames(50)
+Steps.Tap("UI_Reconnecting/Notice/Cancel")
 assert(not XUIManager.IsWindowOpened("UI_Reconnecting") and not UI_NetBusy.IsShown())
 Steps.Order("silence", {on = false})
+
+-- A full one: he reads that he is in the queue.
+Steps.Order("queue")
+Steps.Tap("UI_LoginIn/Buttons/Start")
+Steps.Window("UI_Reconnecting")
+assert(Steps.Text("UI_Reconnecting/Notice/Text") == text("net_queued"))
+Steps.Shot("queued")
+Steps.Order("queue", {on = false})
+Steps.Window("UI_Roles")
+assert(not XUIManager.IsWindowOpened("UI_Reconnecting"))
+Steps.Tap("UI_Roles/Panel/Close")
 
 -- One that hangs up after each role list is not asked for ever.
 local lists = 0
@@ -128,13 +142,16 @@ Steps.Tap("UI_LoginIn/Buttons/Start")
 Steps.Window("UI_Alert")
 assert(lists == 1 + NetworkUtils.GameServerAutoReconnetCount, lists)
 FacadeNet.RemoveListener(MessageId.ToClientRoleListNotify, hangUp)
-Steps.Tap("UI_Alert/Panel/Buttons/Cancel")
+Steps.Answer("Cancel")
 
 Steps.LogIn()
 assert(Line.role.name == "Wren" and #Line.roles == 2, "roles outlive a connection")
 
-Steps.LogOut()
-Steps.SignIn()
+-- Another device has deleted the role while the line was broken.
+Line.role = {uid = 5}
+Steps.Order("cut")
+Steps.Window("UI_Roles")
+Steps.Tip(text("role_gone"))
 Steps.Tap("UI_Roles/Panel/Slot2")
 Steps.Tap("UI_Roles/Panel/Delete")
 Steps.Tap("UI_Alert/Panel/Buttons/Confirm")

@@ -8,6 +8,7 @@ local HUD = {"UI_Joystick", "UI_Travel", "UI_Home", "UI_Main"}  -- the last one 
 local World = {
     progress = 0,     -- of the level that loads
     onProgress = nil,
+    onReady = nil,    -- called when the scene is
 }
 
 local music       -- its play id
@@ -21,7 +22,7 @@ end
 
 local function onPrepared()
     music = music or AudioFacade.PlayMusic(MusicPlayType.Scene, "Meadow")
-    XUIManager.CloseWindow("UI_Loading")
+    if World.onReady then World.onReady() end
     World.OpenHud()
 end
 

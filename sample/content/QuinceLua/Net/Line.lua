@@ -5,10 +5,10 @@
 --
 -- It is in one of these states:
 --
---     title -> asking -> connecting -> choosing -> entering -> playing
+--     title -> asking -> connecting -> (queued) -> choosing -> entering -> playing
 --
--- A break leads to "waiting" and on to "connecting"; a role that was playing then enters by itself. After too many tries, or when the
--- server has ended the session, the player decides: "question".
+-- A break leads to "waiting" and on to "connecting"; a role that was playing then enters by itself, unless it was deleted meanwhile.
+-- After too many tries, or when the server has ended the session, the player decides: "question".
 
 local protobuf = require("protobuf")
 local Account = require("Net.Account")
@@ -16,7 +16,9 @@ local Role = require("Game.Role")
 
 local STEP = 0.25  -- seconds
 local PAUSE = 1    -- between two tries
-local NOTICED = 3  -- after so long without a word or an answer from the server the player gets to know it
+local PING = 2     -- from one to the next: a sound line is never silent for much longer
+local NOTICED = 3  -- when an answer has been due for so long, the player gets to know it
+local SUDDEN = 1   -- what opened by itself so short a time ago was not meant by the finger that hits it
 local HELD = 10    -- a line that holds so long is in order
 
 local Line = {
@@ -25,6 +27,7 @@ local Line = {
     onRoles = nil,  -- called when the list is new
     summary = nil,  -- what the scene last said of that role
     onSummary = nil,
+    notice = nil,   -- why the player has to wait
     -- The errors with which the server ends a session, and what the player reads then.
     ENDINGS = {
         [ErrorId.InvalidAuthToken] = "error_token",
@@ -53,10 +56,18 @@ local function tell(event, ...)
     if act then act(...) end
 end
 
+local function findNotice()
+    if now.name == "queued" then return "net_queued" end
+    local isDue = math.max(silence - PING, covered) > NOTICED and now.name ~= "title" and now.name ~= "question"
+    return isDue and (Line.role and "net_reconnecting" or "net_busy") or nil
+end
+
 local function showNotice()
-    local isDue = math.max(silence, covered) > NOTICED and now.name ~= "title" and now.name ~= "question"
-    if isDue == XUIManager.IsWindowOpened("UI_Reconnecting") then return end
-    if isDue then XUIManager.OpenWindow("UI_Reconnecting") else XUIManager.CloseWindow("UI_Reconnecting") end
+    local last = Line.notice
+    Line.notice = findNotice()
+    local isShown = XUIManager.IsWindowOpened("UI_Reconnecting")
+    if Line.notice and not (isShown and Line.notice == last) then XUIManager.OpenWindow("UI_Reconnecting") end
+    if isShown and not Line.notice then XUIManager.CloseWindow("UI_Reconnecting") end
 end
 
 local function go(name, details)
@@ -92,7 +103,8 @@ function Line.Send(id, type, message)
     if isOpen() then FacadeNet.SendBytes(id, type and protobuf.encode(type, message)) end
 end
 
--- The busy overlay covers the windows until the server answers. When the line breaks first, `done` is not called.
+-- The busy overlay covers the windows until the server answers. When the line breaks first, `done` is not called, and all who wait
+-- for an answer hear of a busy server.
 function Line.Request(id, type, message, done)
     if isOpen() then request(id, type, message, done, true) end
 end
@@ -110,19 +122,26 @@ local function connect()
     FacadeNet.Connect(ticket.address, ticket.token, ticket.serverId)
 end
 
+local function showQuestion()
+    local text = LangFacade.GetLang
+    UI_Alert.Show(AlertParam(UI_Alert.Type_Common_OkCancel, text(now.textId), nil, nil, text("net_retry"),
+        text("net_to_title"), -1, nil, function(answer) tell("answered", answer == 1) end))
+end
+
 local function ask(textId)
     hangUp()
     go("question", {textId = textId})
-    local text = LangFacade.GetLang
-    UI_Alert.Show(AlertParam(UI_Alert.Type_Common_OkCancel, text(textId), nil, nil, text("net_retry"),
-        text("net_to_title"), -1, nil, function(answer) tell(answer == 1 and "open" or "leave") end))
+    showQuestion()
 end
 
 local function comeBack()
     if tries >= NetworkUtils.GameServerAutoReconnetCount then return ask("net_lost") end
+    local isAwaited = covers > 0
     hangUp()
+    silence = math.max(silence, PING)  -- no answer is on its way any more
     tries = tries + 1
     go("waiting")
+    if isAwaited then GlobalEventListener.DispatchEvent(GlobalEventDefine.On_ErrorCode, ErrorId.ServerBusy) end
 end
 
 -- Counted in game time, so that one long frame is not taken for a silent server. Pings keep a sound line talking, but answer no request.
@@ -159,6 +178,13 @@ function Line.Leave()
     GameStateManager.Instance:ChangeState(GameStateName.LoginState)
 end
 
+-- What he has not saved goes with him.
+function Line.AskToLeave()
+    UI_Alert.ShowCommonOKCancel(LangFacade.GetLang("main_leave"), nil, nil, function(answer)
+        if answer == 1 then Line.Leave() end
+    end)
+end
+
 function Line.Open() tell("open") end
 
 -- The player cannot go on. He reads why, and decides whether to come back.
@@ -179,6 +205,17 @@ local function enter(role)
     request(MessageId.ClientRoleLogin, "gate.RoleLoginRequest", {uid = role.uid}, function(errorId)
         if errorId ~= 0 then tell("refused") end
     end, not Line.role)
+end
+
+-- Another device may have deleted the role that was playing.
+local function comeIn()
+    covers = 0  -- the one of the login has gone
+    for _, role in ipairs(Line.roles) do
+        if Line.role and role.uid == Line.role.uid then return enter(role) end
+    end
+    if Line.role then XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang("role_gone")) end
+    Line.role, Line.summary = nil, nil
+    choose()
 end
 
 local function play()
@@ -209,10 +246,8 @@ end
 EVENTS = {
     title = {open = open},
     asking = {ended = ask},
-    connecting = {
-        roles = function() if Line.role then enter(Line.role) else choose() end end,
-        lost = comeBack, ended = ask,
-    },
+    connecting = {queued = function() go("queued") end, roles = comeIn, lost = comeBack, ended = ask},
+    queued = {roles = comeIn, lost = comeBack, ended = ask},
     choosing = {roles = choose, chosen = enter, step = hold, lost = comeBack, ended = ask},
     entering = {
         done = play,
@@ -224,7 +259,10 @@ EVENTS = {
     question = {
         -- A story closes all windows.
         step = function() if not XUIManager.IsWindowOpened("UI_Alert") then ask(now.textId) end end,
-        open = open, leave = Line.Leave,
+        answered = function(triesAgain)
+            if now.age < SUDDEN then return showQuestion() end
+            if triesAgain then open() else Line.Leave() end
+        end,
     },
 }
 
@@ -233,6 +271,9 @@ function Line.Init()
     Account.onTimeOver = function() tell("ended", "end_playtime") end
     FacadeNet.SetDisconnectCallback(function() tell("lost") end)
     Line.Listen(MessageId.ToClientPingResponse, nil, function() end)
+    Line.Listen(MessageId.ToClientAuthSucceed, "gate.AuthenticationResponse", function(answer)
+        if answer.queued then tell("queued") end
+    end)
     Line.Listen(MessageId.ToClientRoleListNotify, "gate.RoleList", function(list)
         Line.roles = list.role_list
         tell("roles")

@@ -40,7 +40,7 @@ function UI_Main:InitWindow(window)
     entry("News", self.ShowNews)
     entry("Settings", function() XUIManager.OpenWindow("UI_Settings") end)
     entry("Shot", self.TakeScreenShot)
-    entry("Leave", self.AskToLeave)
+    entry("Leave", Line.AskToLeave)
 
     local showPoints, showPlace = function() self:ShowPoints() end, function() self:ShowPlace() end
     self.onLanguage = function()
@@ -198,12 +198,6 @@ end
 
 function UI_Main:ShowNews()
     self.window:OpenChildWindow(self.window.transform:Find("Inside"), "UI_News")
-end
-
-function UI_Main:AskToLeave()
-    UI_Alert.ShowCommonOKCancel(LangFacade.GetLang("main_leave"), nil, nil, function(answer)
-        if answer == 1 then Line.Leave() end
-    end)
 end
 
 return UI_Main
