@@ -39,11 +39,14 @@ float DisplayComponent::GetBuffScale() const {
     return buffs ? buffs->getBuffVolume() : 1;
 }
 
+void DisplayComponent::UpdateSize() {
+    if (m_Actor) m_Actor->SetScale(Vector3(1, 1, 1) * GetActorScale());
+    updateVolumeAttackRange();
+}
+
 void DisplayComponent::UpdateLooks() {
     const Ref<Actor> actor = m_Actor.Get();
     if (!actor) return;
-    actor->SetSize(GetActorScale());
-    updateVolumeAttackRange();
     const BuffComponent* buffs = GetEntity().Get<BuffComponent>();
     if (!buffs) return;
     actor->SetFrozen(buffs->isFreeze() && !IsDead(GetEntity()));

@@ -46,6 +46,7 @@ bool DisplayComponent::LoadActor() {
     actor->FaceTo(m_DisplayDirection);
     actor->GetLooks().SetOrder(GetSortingOrder());
     if (m_FightPoint) actor->Hang(m_FightPoint, BoneEnum::Root);
+    UpdateSize();
     UpdateLooks();
     UpdatePosition(GetPosition());
     return true;

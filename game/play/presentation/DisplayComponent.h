@@ -47,7 +47,7 @@ public:
     int GetSortingOrder() const { return m_Rank * kOrdersPerRank; }
     CallbackChain<int> EventOnSortingOrderChange;
 
-    void UpdateLooks();  ///< all that buffs do to them
+    void UpdateLooks();  ///< all that buffs do to them, but for the size
     void playWhiteBlink();
     void setBlendTexture(float amount, Ptr<Texture> texture);
     void OnHit();
@@ -66,6 +66,7 @@ public:
     virtual float GetVolumeRadius() const { return 1; }
     float GetVolumeScaledRadius() const { return GetBuffScale() * GetVolumeRadius(); }
     float GetFightOffset() const override { return GetVolumeScaledRadius(); }
+    void UpdateSize();  ///< whatever a script has made of it
     void updateVolumeAttackRange();
     bool IsCameraFollow = false;  ///< the camera jumps when it does
 
@@ -194,7 +195,7 @@ private:
     void OnChangeDisplayDir() override;
     void OnEntityFreezeChange() override { UpdateLooks(); }
     void OnEntityHitFlyChange() override;
-    void OnEntityVolumeChange() override { UpdateLooks(); }
+    void OnEntityVolumeChange() override { UpdateSize(); }
     void OnEntityStealthChange() override;
     void OnEntityDarkChange() override;
 

@@ -44,7 +44,7 @@ void PetDisplayComponent::InitDisplay(int petId) {
     m_Pet = GetTable<PetCTable>().getByID(petId);
     m_Fighter = GetTable<FightObjectCTable>().getByID(petId);
     if (m_Pet) m_ActorScale = m_Pet->zoomRatio;
-    UpdateLooks();
+    UpdateSize();
     if (IsFightPet()) OnSettingChange(SettingFacade::Get<&SettingModule::OtherPlayerPetState>());
     if (IsShow() && !m_IsAvatarLoad) LoadAvatarObject();
 }

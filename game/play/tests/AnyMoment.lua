@@ -224,7 +224,10 @@ local deeds = {
     end},
     {"part of a story", part("PlotStateComponent", function(story) story:PlayAnimation(one({"run", "idle"}), flip()) end), part("PlotStateComponent", function(story) story:Clear() end)},
     {"pause", actor("PauseAnimation"), actor("ContinueAnimation")},
-    {"script's size", actor("SetScale", always(Vector3(2, 2, 2))), actor("SetScale", always(Vector3(1, 1, 1)))},
+    {"script's size", actor("SetScale", always(Vector3(2, 2, 2))), function(entity)
+        local it = not entity.IsRelease and entity.displayComponent:GetActorRoot() and actorOf(entity.displayComponent)
+        if it then it:SetScale(Vector3(1, 1, 1) * entity.displayComponent.actorScale) end
+    end},
     {"fading", actor("SetRendererAlpha", random), actor("SetRendererAlpha", always(1))},
     {"blink", display("playWhiteBlink")},
     {"turn", display("ChangeFaceTo", spot)},

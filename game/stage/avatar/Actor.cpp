@@ -122,10 +122,6 @@ void Actor::SetRotation(Quaternion rotation) {
     if (m_ModelNode) m_ModelNode->SetLocalRotation(rotation);
 }
 
-void Actor::SetSize(float size) {
-    if (std::exchange(m_Place.size, size) != size) ApplyScale();
-}
-
 void Actor::SetScale(Vector3 scale) {
     if (Near(scale, m_Place.scale)) return;
     m_Place.scale = scale;
@@ -139,9 +135,8 @@ void Actor::Flinch(Vector2 stretch, float flash) {
 }
 
 void Actor::ApplyScale() {
-    const Vector3 scale = m_Place.scale * m_Place.size;
-    if (m_ModelNode) m_ModelNode->SetLocalScale(scale * Vector3(Vector2{1, 1} + m_Place.stretch, 1));
-    if (m_Shadow) m_Shadow.Get()->GetTransform()->SetLocalScale(scale * m_Place.volumeRadius);
+    if (m_ModelNode) m_ModelNode->SetLocalScale(m_Place.scale * Vector3(Vector2{1, 1} + m_Place.stretch, 1));
+    if (m_Shadow) m_Shadow.Get()->GetTransform()->SetLocalScale(m_Place.scale * m_Place.volumeRadius);
 }
 
 void Actor::SetAvatarOffset(Vector3 offset) {

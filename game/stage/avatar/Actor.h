@@ -67,8 +67,7 @@ public:
     void SetParent(Ref<Transform> parent);
     void SetPosition(Vector3 position) { OwnTransform().SetPosition(position); }
     void SetRotation(Quaternion rotation);  ///< of the model, like scale and offset
-    void SetSize(float size);               ///< by its kind and its buffs
-    void SetScale(Vector3 scale);           ///< a script's, beside its size
+    void SetScale(Vector3 scale);
     Vector3 GetScale() const { return m_Place.scale; }
     void Flinch(Vector2 stretch, float flash);  ///< beside its own scale and colours
     void SetAvatarOffset(Vector3 offset);
@@ -132,7 +131,6 @@ private:
         std::uint64_t ownerId = 0;
         FacingDir facing = FacingDir::Right;
         Vector3 scale{1, 1, 1};
-        float size = 1;
         Vector2 stretch;  // by a flinch
         Quaternion rotation = GetTilt();
         float volumeRadius = 1, flyHeight = 0;
