@@ -249,6 +249,27 @@ function AWorkerIsSeenAtWorkOnEveryModel()
     same(display:GetCurrentAnimName(), "Anim_100_idle")
 end
 
+function WhoIsFrozenInACastKeepsHisPose()
+    local entity = hero(2)
+    local display = loaded(entity)
+    local function hand()
+        frame()
+        return actorOf(display):GetBonePosition(BoneEnum.Weapon)
+    end
+    local atRest = hand()
+    receive(30012, "CastSkillNotify", {caster_id = 2, skill_id = 201, stages = {{stage = "CastStage", stage_last = 500, main_show_id = 1}}})
+    frame(0.02, 5)
+    buff(entity, 907)
+    local pose = hand()
+    assert((pose - atRest):Length() > 0.01)
+    frame(0.1, 10)
+    assert(entity.stateComponent:IsIdle() and (hand() - pose):Length() < 0.001)
+    entity.buffComponent:removeBuff(907)
+    frame(0.1, 2)
+    assert((hand() - pose):Length() > 0.01)
+    same(display:GetCurrentAnimName(), "Anim_100_idle")
+end
+
 function WhoCastsAndStopsRunsNoLonger()
     local entity = hero(2)
     local display = loaded(entity)

@@ -44,6 +44,7 @@ void Actor::OnDestroyed() {
     m_OnAnimationOver = nullptr;
     m_WaitingAnimation.reset();
     m_UpperLoop.reset();
+    m_WaitingUpper.reset();
 }
 
 void Actor::Destroy() {
@@ -61,6 +62,7 @@ void Actor::Reset() {
     m_OnComplete = nullptr;
     m_WaitingAnimation.reset();
     m_UpperLoop.reset();
+    m_WaitingUpper.reset();
     m_BodyLoop.clear();
     m_IsPaused = m_IsFrozen = false;
     EventOnSkelEventEnter.Clear();
@@ -235,7 +237,7 @@ static Ref<MultipleAnimation> IfStillOf(const Actor& actor, Ref<MultipleAnimatio
 
 bool Actor::PlayBody(const AnimationParam& request, bool isForced) {
     if (request.aniName.empty()) return false;
-    const bool plays = Play(request, isForced);
+    const bool plays = !KeepsPose() && Play(request, isForced);
     if (!plays && m_Avatar && !IsHeld()) return false;
     m_WaitingAnimation = plays ? std::nullopt : std::optional(request);
     m_BodyLoop = request.isLoop ? request.aniName : std::string();
@@ -262,9 +264,13 @@ bool Actor::Play(const AnimationParam& request, bool isForced) {
 void Actor::PlayWaiting() {
     if (!m_Avatar) return;
     if (const auto waiting = std::exchange(m_WaitingAnimation, std::nullopt)) Play(*waiting, false);
+    if (const auto waiting = std::exchange(m_WaitingUpper, std::nullopt))
+        waiting->aniName.empty() ? ClearUpperAnimation() : PlayUpperAnimation(*waiting);
 }
 
 void Actor::PlayUpperAnimation(const AnimationParam& request) {
+    m_WaitingUpper = KeepsPose() ? std::optional(request) : std::nullopt;
+    if (m_WaitingUpper) return;
     m_UpperLoop = request.isLoop ? std::optional(request) : std::nullopt;
     if (!PlayUpper(request) && IsHeld()) m_WaitingAnimation = request;
 }
@@ -277,6 +283,8 @@ bool Actor::PlayUpper(const AnimationParam& request) {
 }
 
 void Actor::ClearUpperAnimation() {
+    m_WaitingUpper = KeepsPose() ? std::optional(AnimationParam()) : std::nullopt;
+    if (m_WaitingUpper) return;
     Avatar().ClearUpperAnimation();
     // Where there is only one layer, it has taken the place of the body's own.
     if (std::exchange(m_UpperLoop, std::nullopt)) PlayBody({m_BodyLoop, true}, false);

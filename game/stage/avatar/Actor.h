@@ -92,7 +92,8 @@ public:
     void Unhang(Ref<Transform> node, BoneEnum bone);
 
     // ---- Animation. The last request for the body that finds no model, or one that is paused, is played as
-    // soon as that changes. A loop of the upper body goes on from model to model, until it is cleared. ----
+    // soon as that changes. A loop of the upper body goes on from model to model, until it is cleared. Who is
+    // frozen keeps his pose, and does what he is asked for afterwards. ----
 
     bool PlayAnimationWeak(const AnimationParam& request) { return PlayBody(request, false); }
     bool PlayAnimationForce(const AnimationParam& request) { return PlayBody(request, true); }
@@ -163,6 +164,7 @@ private:
     void Hold(bool& reason, bool holds);
     void HoldModel();
     bool IsHeld() const { return m_IsPaused || m_IsFrozen; }
+    bool KeepsPose() const { return m_IsFrozen && m_Avatar; }
 
     Ref<Transform> m_ModelNode;
     Place m_Place;
@@ -177,7 +179,8 @@ private:
     Completion m_OnComplete;
 
     std::optional<AnimationParam> m_WaitingAnimation, m_UpperLoop;
-    std::string m_BodyLoop;  // none after one that ends
+    std::optional<AnimationParam> m_WaitingUpper;  // without a name it is to be cleared
+    std::string m_BodyLoop;                        // none after one that ends
     bool m_IsPaused = false, m_IsFrozen = false;
     Callback<void()> m_OnAnimationOver;
     float m_SecondsLeft = 0;  // at m_CountedFrom
