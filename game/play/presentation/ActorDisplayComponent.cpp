@@ -177,9 +177,7 @@ void ActorDisplayComponent::ShowReplacing(const ReplacementObjectCVO& replacemen
 void ActorDisplayComponent::OnLoadComplete() {
     m_Actor->AddShadow();
     WearForNow();
-    // An actor is moved out of a vehicle's model that goes back to its pool; that seat is no longer ours.
-    if (GetActorRoot()->GetParent() != m_Seat) m_Seat = nullptr;
-    PlaceActor();
+    if (m_IsSyncDisplay) m_Actor->SetParent(getRoot());
     GameEntity& entity = GetEntity();
     if (!entity.IsBorn || std::exchange(m_IsBirthPlayed, true)) return;
     if (entity.As<MercenaryEntity>() && Clock::RealTime() - m_AddTime < kResurrectionSeconds)
@@ -262,26 +260,23 @@ void ActorDisplayComponent::WearForNow() {
 void ActorDisplayComponent::SitDown(Seat* seat) {
     if (!m_Actor || !seat || !seat->GetTransform()) return;
     m_IsSyncDisplay = false;
-    m_Seat = seat->GetTransform();
-    PlaceActor();
+    PlaceActor(seat->GetTransform(), seat->GetTransform()->GetPosition());
 }
 
 void ActorDisplayComponent::StandUp() {
     if (!m_Actor) return;
     m_IsSyncDisplay = true;
-    m_Seat = nullptr;
-    PlaceActor();
+    PlaceActor(getRoot(), GetPosition());
 }
 
 /// Upright and at its own size, however the vehicle has been turned or mirrored.
-void ActorDisplayComponent::PlaceActor() {
+void ActorDisplayComponent::PlaceActor(Ref<Transform> parent, Vector3 position) {
     const Ref<Transform> root = GetActorRoot();
-    const Vector3 position = m_Seat ? m_Seat->GetPosition() : GetPosition();
     root->SetParent(nullptr);
     root->SetLocalRotation({});
     root->SetLocalScale({1, 1, 1});
     root->SetLocalPosition(position);
-    m_Actor->SetParent(m_Seat ? m_Seat : getRoot());
+    m_Actor->SetParent(parent);
 }
 
 // ---- Aiming and dying ----

@@ -72,7 +72,7 @@ private:
     void DressAsReplacement(const JobCVO* job);
     void ShowReplacing(const ReplacementObjectCVO& replacement);
     void WearForNow();
-    void PlaceActor();
+    void PlaceActor(Ref<Transform> parent, Vector3 position);
     void CheckRunBackwards(Vector3 direction);
 
     std::optional<Look> m_Look;
@@ -83,7 +83,6 @@ private:
     std::optional<int> m_TemporaryWeapon;
     int m_FaceEmote = 0;
 
-    Ref<Transform> m_Seat;
     Ref<Transform> m_ServerMarker;
     double m_AddTime = 0;
     bool m_IsBirthPlayed = false;

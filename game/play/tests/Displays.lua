@@ -270,6 +270,26 @@ function WhoIsFrozenInACastKeepsHisPose()
     same(display:GetCurrentAnimName(), "Anim_100_idle")
 end
 
+function WhoHasSatStandsOnHisShadow()
+    local entity, bench = hero(2), object(100901)
+    local display, ride, mount = loaded(entity), entity:GetComponent("RideComponent"), entity:GetComponent("MountComponent")
+    loaded(bench)
+    local function heights()
+        frame(0.1, 20)
+        local function height(bone) return ("%.2f "):format(actorOf(display):GetBonePosition(bone).z) end
+        return height(BoneEnum.Foot_Shadow) .. height(BoneEnum.OverHead_Static)
+    end
+    local before = heights()
+    mount:UpdateMount(1)
+    ride:UpdateState(bench.id, 1, true)
+    dress(display, {1, 3})
+    loaded(entity)
+    ride:UpdateState(0, 0, true)
+    frame(0.1, 20)
+    mount:UpdateMount(0)
+    same(heights(), before)
+end
+
 function WhoCastsAndStopsRunsNoLonger()
     local entity = hero(2)
     local display = loaded(entity)

@@ -22,6 +22,7 @@ function facts(entity)
         tint = paint:GetColor(AvatarUtil.COLOR_ID), glow = paint:GetColor(AvatarUtil.ADDCOLOR_ID),
         animation = show:GetCurrentAnimName(), pace = doll and doll.timeScale, rate = body and body.timeScale,
         backwards = body and body.reverse, upper = upper and upper.duration or 0, vehicle = root:Find("Snail") and true,
+        shadow = root:Find("foot") and root:Find("foot").localPosition.z or 0, scale = actorOf(show):GetScale().x,
         speed = move.Speed, height = move.FlyHeight, moving = move.IsMoving,
         astray = (root.position - entity.displayPosition):Length(), place = root.parent.object.name,
         title = entity.titleComponent and entity.titleComponent.IsShow,

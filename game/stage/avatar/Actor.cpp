@@ -102,7 +102,6 @@ void Actor::Arrange() {
 // ---- Placement ----
 
 void Actor::ApplyPlace() {
-    GetTransform()->SetLocalRotation({});
     GetObject()->SetActive(m_Place.isShown);
     m_ModelNode->SetLocalRotation(m_Place.rotation);
     ApplyScale();

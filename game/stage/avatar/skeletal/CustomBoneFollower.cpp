@@ -23,9 +23,12 @@ void CustomBoneFollower::setFacingDir(FacingDir dir) {
 }
 
 void CustomBoneFollower::Follow() {
-    BoneFollower::Follow();
-    if (!followBoneRotation && !adjustBoneRotationY) return;
     Transform& own = OwnTransform();
+    const float height = own.GetLocalPosition().z;
+    BoneFollower::Follow();
+    // One on the ground stays there, however its figure has leant or been stretched for a moment.
+    if (!followZPosition) own.SetLocalPosition({own.GetLocalPosition().XY(), height});
+    if (!followBoneRotation && !adjustBoneRotationY) return;
     const Vector3 angles = own.GetEulerAngles();
     own.SetEulerAngles(followBoneRotation ? Vector3(0, (m_ScaleX < 0 ? 180.0f : 0.0f) - angles.z, 0)
                                           : Vector3(angles.x, m_RotateY, angles.z));
