@@ -27,6 +27,7 @@ public:
 
     Ptr<BaseState> GetCurrentState() const { return m_Current; }
     std::string GetCurrentStateName() const { return m_Current ? m_Current->GetName() : std::string(); }
+    bool IsLeaving() const { return m_IsLeft; }  ///< the current state runs its exit hook
     void UpdateMachine();
     bool NeedsUpdates() const { return m_Current && m_Current->m_HasUpdate; }
 

@@ -36,6 +36,11 @@ public:
         BaseState* state = GetCurrentState();
         return state && state->GetType().IsA(TypeOf<State>()) ? static_cast<State*>(state) : nullptr;
     }
+    /// The same, but its exit hook finds it no more.
+    template <class State>
+    State* FindActive() const {
+        return m_StateMachine->IsLeaving() ? nullptr : FindCurrent<State>();
+    }
     bool IsIdle() const;
     bool IsDead() const;
     bool IsInteractState() const;

@@ -31,8 +31,7 @@ void NpcStateComponent::ShowState() {
     CreateHeldDrops();
     HideChild();
     if (IsRelease()) return;
-    if (const DisplayComponent* display = GetEntity().Get<DisplayComponent>())
-        PlayLoop(GetEntity(), display->GetStandingName());
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>()) display->PlayLoop();
     ShowChild(GetLoopName());
 }
 

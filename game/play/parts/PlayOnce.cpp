@@ -1,7 +1,5 @@
 #include "game/play/parts/PlayOnce.h"
 
-#include "config/table/ConfigUtil.h"
-#include "game/play/parts/MoveComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 
 namespace halcyon {
@@ -20,7 +18,7 @@ struct PlayOnce::Wait final : Counted {
 bool PlayOnce::TryPlay(GameEntity& entity, const std::string& animation, const Callback<void()>& then) {
     Cancel();
     DisplayComponent* display = entity.Get<DisplayComponent>();
-    if (!display || TableUtil::isEmptyString(animation)) return false;
+    if (!display || !display->CanPlay(animation)) return false;
     const Ptr<Wait> wait = Make<Wait>(entity, then);
     if (!display->PlayAnimationWeak({.aniName = animation, .over = {wait.Get(), &Wait::GoOn}})) return false;
     m_Wait = wait.Get();
@@ -41,17 +39,14 @@ void PlayOnce::Cancel() {
 }
 
 void PlayLoop(GameEntity& entity, const std::string& animation) {
-    if (DisplayComponent* display = entity.Get<DisplayComponent>();
-        display && !TableUtil::isEmptyString(animation))
+    if (DisplayComponent* display = entity.Get<DisplayComponent>(); display && display->CanPlay(animation))
         display->PlayAnimationWeak({animation, true});
 }
 
-/// For a state that ends: until it has, the display's own gait would go on with it.
 void EndLoop(GameEntity& entity, const std::string& animation) {
     if (DisplayComponent* display = entity.Get<DisplayComponent>();
         display && display->GetCurrentAnimName() == animation)
-        display->PlayAnimationWeak(
-            {entity.Get<MoveComponent>()->IsMoving() ? display->GetRunName() : display->GetIdleName(), true});
+        display->PlayLoop();
 }
 
 }  // namespace halcyon

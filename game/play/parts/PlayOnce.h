@@ -26,10 +26,10 @@ private:
     Ref<Wait> m_Wait;
 };
 
-/// How most callers want an animation: from its start unless it plays already, over and over. An empty cell
-/// of a table, and an entity without a display, are passed over.
+/// How most callers want an animation: from its start unless it plays already, over and over. What its shape
+/// cannot do, an empty cell of a table, and an entity without a display are passed over.
 void PlayLoop(GameEntity& entity, const std::string& animation);
-void EndLoop(GameEntity& entity,
-             const std::string& animation);  ///< it idles or runs, unless it does something else
+/// For a state that is being left: unless something else has taken its place, the display chooses the next.
+void EndLoop(GameEntity& entity, const std::string& animation);
 
 }  // namespace halcyon

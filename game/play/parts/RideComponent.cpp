@@ -69,7 +69,7 @@ void RideComponent::Move(const std::string& animation, const Callback<void()>& t
 
 /// Whatever it does besides: its last animation has come to its end.
 void RideComponent::StandOrWalk() const {
-    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>()) display->PlayGait();
+    if (DisplayComponent* display = GetEntity().Get<DisplayComponent>()) display->PlayLoop();
 }
 
 void RideComponent::OnSeated() {

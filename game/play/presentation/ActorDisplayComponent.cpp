@@ -121,25 +121,24 @@ void ActorDisplayComponent::UpdateJob() {
 void ActorDisplayComponent::updateActor() {
     if (!m_Look || IsRelease()) return;
     const JobCVO* job = m_DisplayJobId >= 1 ? GetTable<JobCTable>().getByID(m_DisplayJobId) : nullptr;
-    Dress(job);
-    const bool async = !IsOwnPlayer();
     const ReplacementObjectCVO* replacement = m_Replacement;
-    if (!replacement) {
-        m_Skin->jobId = m_DisplayJobId;
-        LoadModel(ActorType::Player, 0, async, m_Skin);
-    } else if (IsHuman(*replacement)) {
-        DressAsReplacement(job);
-        LoadModel(ActorType::Player, 0, async, m_ReplacementSkin);
-    } else {
-        LoadModel(ActorType::Monster, replacement->FightObjectId, async);
-    }
+    const bool isHuman = !replacement || IsHuman(*replacement);
+    Dress(job);
+    if (replacement && isHuman) DressAsReplacement(job);
+
+    if (const Ref<Actor> actor = BeginLoad()) actor->Unload();
+    resumeCurrentAnimation();  // the new model begins with that
+    if (isHuman)
+        LoadModel(ActorType::Player, 0, !IsOwnPlayer(), getSkinData());
+    else
+        LoadModel(ActorType::Monster, replacement->FightObjectId, !IsOwnPlayer());
     if (replacement) ShowReplacing(*replacement);
-    resumeCurrentAnimation();
 }
 
 void ActorDisplayComponent::Dress(const JobCVO* job) {
     m_Skin->Clear();
     m_Skin->sex = m_Look->sex;
+    m_Skin->jobId = m_DisplayJobId;
     if (m_Look->fashion.empty()) XLogger::LogError("玩家模型数据不存在！playerModel数据为空");
     const bool isArmed = m_Look->weapon > 0;
     if (isArmed) {
@@ -178,6 +177,7 @@ void ActorDisplayComponent::OnLoadComplete() {
     m_Actor->AddShadow();
     WearForNow();
     if (m_IsSyncDisplay) m_Actor->SetParent(getRoot());
+    if (GetDisplayJobId() < 0) PlayLoop();  // only now is it known what this shape can do
     GameEntity& entity = GetEntity();
     if (!entity.IsBorn || std::exchange(m_IsBirthPlayed, true)) return;
     if (entity.As<MercenaryEntity>() && Clock::RealTime() - m_AddTime < kResurrectionSeconds)
@@ -189,7 +189,7 @@ void ActorDisplayComponent::resumeCurrentAnimation() {
     if (IsDead(GetEntity()))
         PlayAnimationWeak({MotionAnim::getDead(GetDisplayJobBranch())});
     else
-        PlayGait();
+        PlayLoop();
 }
 
 AvatarSkinData* ActorDisplayComponent::getSkinData() const {
@@ -203,7 +203,7 @@ int ActorDisplayComponent::GetWeaponSkinId() const {
 std::string ActorDisplayComponent::GetIdleName() const {
     const auto* ride = FindComponent<RideComponent>(FindEntity());
     if (ride && ride->IsChangingPlace()) return {};
-    if (ride && !TableUtil::isEmptyString(ride->GetLoopName())) return ride->GetLoopName();
+    if (ride && CanPlay(ride->GetLoopName())) return ride->GetLoopName();
     return MotionAnim::getIdle(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
 }
 
@@ -212,6 +212,12 @@ std::string ActorDisplayComponent::GetRunName() const {
     if (const auto* ride = FindComponent<RideComponent>(FindEntity()); ride && ride->IsRide())
         return GetIdleName();
     return MotionAnim::getRun(GetDisplayJobBranch(), GetWeaponSkinId(), IsMounting());
+}
+
+/// The shape of a monster lacks most of what a human can do.
+bool ActorDisplayComponent::CanPlay(const std::string& animation) const {
+    return Super::CanPlay(animation) &&
+           (GetDisplayJobId() >= 0 || (m_Actor && m_Actor->FindAnimationSeconds(animation) > 0));
 }
 
 float ActorDisplayComponent::GetVolumeRadius() const {

@@ -52,6 +52,7 @@ public:
     }
     std::string GetIdleName() const override;
     std::string GetRunName() const override;
+    bool CanPlay(const std::string& animation) const override;
 
 private:
     struct Look {

@@ -277,13 +277,13 @@ Ref<Transform> DisplayComponent::GetBoneNode(BoneEnum bone) const {
 void DisplayComponent::MountOn(int mountId) {
     if (m_HasEnded) return;
     m_Mount->MountOn(m_Actor.Get(), mountId, GetEntity().Get<MoveComponent>()->IsMoving());
-    PlayGait();  // another one than on its own feet, whatever else it does
+    PlayLoop();  // another one than on its own feet, whatever else it does
 }
 
 void DisplayComponent::MountOff() {
     if (m_HasEnded) return;
     m_Mount->MountOff();
-    PlayGait();
+    PlayLoop();
 }
 
 bool DisplayComponent::IsMounting() const {

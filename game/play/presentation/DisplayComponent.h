@@ -113,9 +113,13 @@ public:
     const Ptr<RotateAnimation>& GetSpin() const { return m_Spin; }  ///< each model has its own
     CallbackChain<const std::string&> EventOnSkelEventEnter;
 
+    /// What its body does over and over, by all that is known of it: it runs, does what its state asks for,
+    /// or idles as its kind does. Nothing for the dead, and while nothing may cut short what it does.
+    std::string GetLoopName() const;
+    void PlayLoop();  ///< that, unless it does so already
     virtual std::string GetIdleName() const;
-    std::string GetStandingName() const;  ///< what its state has its body do, or idling
     virtual std::string GetRunName() const;
+    virtual bool CanPlay(const std::string& animation) const;  ///< not an empty cell of a table
     virtual int GetDisplayJobId() const;
     virtual int GetDisplayJobBranch() const { return GetDisplayJobId() / 10 * 10; }
     void gotoIdleAfterAnim(const std::string& name);
@@ -124,8 +128,7 @@ public:
 
     void OnStartMove() override;
     void OnEndMove() override;
-    void PlayGait();  ///< it stands or runs, as it now can; the dead do neither
-    virtual void resumeCurrentAnimation() { PlayGait(); }  ///< the dead lie
+    virtual void resumeCurrentAnimation() { PlayLoop(); }  ///< the dead lie
 
     // ---- Riding ----
 
@@ -143,6 +146,7 @@ protected:
     virtual Ref<Transform> getRoot() const;
     /// When it is shown without a model. A kind calls LoadModel here, or leaves it for a later show.
     virtual void LoadAvatarObject() { m_IsAvatarLoad = true; }
+    virtual bool IsLyingDead() const;  ///< and plays nothing over and over
     /// The kind's own steps when a model has come, or has failed to. It is placed, and the hub is told after.
     virtual void OnLoadComplete() {}
     virtual void Show();
@@ -188,7 +192,6 @@ private:
     void Vote(bool& vote, bool value);
     void ChangeRank(int rank);
     void StopSpin();
-    void GoToIdle() { PlayAnimationWeak({GetStandingName(), true}); }
     void RelaySkelEvent(const std::string& name) { EventOnSkelEventEnter(name); }
 
     void OnMoving() override;

@@ -126,12 +126,24 @@ std::string DisplayComponent::GetIdleName() const {
     return MotionAnim::getIdle();
 }
 
-std::string DisplayComponent::GetStandingName() const {
+std::string DisplayComponent::GetLoopName() const {
     const GameEntity* entity = FindEntity();
-    const bool canAct = !IsMounting() && GetDisplayJobId() >= 0;  // a monster's shape has no such animations
-    const EntityState* state = entity && canAct ? FindState<EntityState>(*entity) : nullptr;
-    const std::string name = state ? state->GetLoopName() : std::string();
-    return TableUtil::isEmptyString(name) ? GetIdleName() : name;
+    if (!entity || IsLyingDead()) return {};
+    const ActorStateComponent* states = entity->Get<ActorStateComponent>();
+    if (!states) return GetIdleName();
+    if (entity->Get<MoveComponent>()->IsMoving() && !states->FindActive<BuffAnimationState>())
+        return GetRunName();
+    const EntityState* state = IsMounting() ? nullptr : states->FindActive<EntityState>();
+    const std::string task = state ? state->GetLoopName() : std::string();
+    return CanPlay(task) ? task : GetIdleName();
+}
+
+bool DisplayComponent::IsLyingDead() const {
+    return IsDead(GetEntity());
+}
+
+bool DisplayComponent::CanPlay(const std::string& animation) const {
+    return !TableUtil::isEmptyString(animation);
 }
 
 std::string DisplayComponent::GetRunName() const {
@@ -143,11 +155,8 @@ int DisplayComponent::GetDisplayJobId() const {
     return entity ? entity->jobId : 0;
 }
 
-void DisplayComponent::PlayGait() {
-    const GameEntity& entity = GetEntity();
-    if (IsDead(entity)) return;
-    const bool runs = entity.Get<MoveComponent>()->IsMoving() && !FindState<BuffAnimationState>(entity);
-    PlayAnimationWeak({runs ? GetRunName() : GetStandingName(), true});
+void DisplayComponent::PlayLoop() {
+    if (const std::string name = GetLoopName(); !name.empty()) PlayAnimationWeak({name, true});
 }
 
 // ---- The return to idle ----
@@ -158,7 +167,7 @@ void DisplayComponent::gotoIdleAfterAnim(const std::string& name) {
 
 void DisplayComponent::gotoIdleAfter(float seconds) {
     stopGotoIdleTimer();
-    m_GoingToIdle = CallLater(seconds, {this, &DisplayComponent::GoToIdle});
+    m_GoingToIdle = CallLater(seconds, {this, &DisplayComponent::PlayLoop});
 }
 
 }  // namespace halcyon

@@ -11,7 +11,6 @@
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/SceneRoot.h"
 #include "game/play/parts/ActorStateComponent.h"
-#include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/states/BasicStates.h"
 #include "game/stage/avatar/MotionAnim.h"
 
@@ -59,9 +58,7 @@ void MonsterDisplayComponent::SetMood(std::string animation) {
 
 /// Whoever walks, fights or lies dead shows it later, or never.
 void MonsterDisplayComponent::ShowMood() {
-    const GameEntity& entity = GetEntity();
-    if (FindState<IdleState>(entity) && !entity.Get<MoveComponent>()->IsMoving())
-        PlayAnimationWeak({GetStandingName(), true});
+    if (FindState<IdleState>(GetEntity())) PlayLoop();
 }
 
 std::string MonsterDisplayComponent::GetIdleName() const {

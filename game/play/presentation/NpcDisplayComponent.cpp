@@ -4,7 +4,6 @@
 #include "engine/core/Format.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/log/XLogger.h"
-#include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/PlotStateComponent.h"
 #include "game/play/parts/Seat.h"
 
@@ -16,8 +15,7 @@ void IdlingDisplayComponent::SetNpcShowId(int showId) {
 
 void IdlingDisplayComponent::OnLoadComplete() {
     if (GetVolumeRadius() > 0) m_Actor->AddShadow();
-    if (GetEntity().Get<MoveComponent>()->IsMoving()) return OnStartMove();
-    PlayAnimationWeak({GetStandingName(), true});
+    PlayLoop();
 }
 
 float IdlingDisplayComponent::GetVolumeRadius() const {

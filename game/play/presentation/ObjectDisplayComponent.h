@@ -20,6 +20,7 @@ protected:
 
     void OnAdd() override;
     void OnEnd() override { ForgetCondition(); }
+    bool IsLyingDead() const override { return false; }  ///< also without hit points it shows its state
     Ref<Transform> getRoot() const override;
 
     bool ChangeShowId(int showId);   ///< false when it is the one that it has

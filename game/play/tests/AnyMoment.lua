@@ -336,7 +336,8 @@ function AllComeToRest()
     end
     GlobalEventListener.DispatchEvent(GlobalEventDefine.On_Leave_Scene)  -- takes the markers of a path along
     -- Not every model has every animation, nor every stage of a cast an early end; no server answers, and there are no windows.
+    -- But a baked model is never asked for what it lacks.
     for line in logged():gmatch("[^\n]+") do
-        assert(line:find("animation") or line:find("找不到动画") or line:find("无法被打断") or line:find("ServerBusy") or line:find("UI_ClickNode"), line)
+        assert(line:find("animation") and not line:find("Can't find") or line:find("找不到动画") or line:find("无法被打断") or line:find("ServerBusy") or line:find("UI_ClickNode"), line)
     end
 end

@@ -249,6 +249,33 @@ function AWorkerIsSeenAtWorkOnEveryModel()
     same(display:GetCurrentAnimName(), "Anim_100_idle")
 end
 
+-- A Puddle can neither pick, fish nor sit: it idles.
+function WhoWearsAMonstersShapeDoesWhatThatCan()
+    local entity, bench, work = hero(2), object(100901), InteractiveData()
+    local display, worker, ride = shown(entity), entity:GetComponent("ActorInteractableComponent"), entity:GetComponent("RideComponent")
+    loaded(bench)
+    local function wear(shape)
+        dress(display, {1, 2}, shape)
+        loaded(entity)
+        frame(0.1, 3)
+        local baked = display:GetComponentOnModel("GPUAnimation")
+        return baked and baked:GetCurClip().name or display:GetCurrentAnimName()
+    end
+    for name, task in pairs({
+        pick = {function() work.interactId = 3 worker:StartInteract(work) end, function() worker:StopInteract() end},
+        fish_fast = {function() work.interactId = 1 entity.stateComponent:ChangeState("FishingState", work) end, function() worker:StopInteract() end},
+        swing = {function() ride:UpdateState(bench.id, 1, false) end, function() ride:UpdateState(0, 0, false) end},
+    }) do
+        same(wear(1), "idle")
+        task[1]()
+        frame(0.1, 20)
+        for shape, wanted in pairs({[0] = name, "idle"}) do same(wear(shape), wanted) end
+        task[2]()
+        frame(0.1, 20)
+        same(wear(1), "idle")
+    end
+end
+
 function WhoIsFrozenInACastKeepsHisPose()
     local entity = hero(2)
     local display = loaded(entity)

@@ -22,7 +22,7 @@ void RunFState::stopMove() {
     const bool isRunning = display->GetCurrentAnimName() == display->GetRunName();
     if (!isRunning && !FindState<IdleState>(GetOwner())) return;
     display->PlayMountAnimation(MotionAnim::mountIdle, true);
-    if (const std::string name = display->GetStandingName(); !name.empty())
+    if (const std::string name = display->GetLoopName(); !name.empty())
         display->PlayAnimationForce({name, true});
 }
 
