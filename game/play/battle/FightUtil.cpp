@@ -20,6 +20,7 @@
 #include "game/play/entity/MonsterType.h"
 #include "game/play/kinds/MonsterEntity.h"
 #include "game/play/kinds/PlayerRoleEntity.h"
+#include "game/play/parts/ActorStateComponent.h"
 #include "game/play/parts/HPComponent.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/EntityModule.h"
@@ -163,7 +164,8 @@ void ListEnemies(float maxRange, ItemList& list, Value (*itemOf)(MonsterEntity&)
 }  // namespace
 
 bool IsDead(const GameEntity& entity) {
-    return entity.Get<HPComponent>()->IsDead();
+    const ActorStateComponent* states = entity.Get<ActorStateComponent>();
+    return states ? states->IsDead() : entity.Get<HPComponent>()->IsDead();
 }
 
 bool IsAlive(const GameEntity* entity) {

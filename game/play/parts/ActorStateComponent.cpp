@@ -53,8 +53,8 @@ private:
         return nullptr;
     }
     bool MayEnter(std::string_view name) const override {
-        const ActorStateComponent* host = m_Host.Get();
-        return name == EntityStateName::DeadState || !host || !host->IsDead();
+        const GameEntity* owner = m_Host ? m_Host.Get()->FindEntity() : nullptr;
+        return name == EntityStateName::DeadState || !owner || !owner->Get<HPComponent>()->IsDead();
     }
     void OnSwitch() override {
         if (ActorStateComponent* host = m_Host.Get()) host->Wake();
@@ -101,7 +101,7 @@ bool ActorStateComponent::IsIdle() const {
 }
 bool ActorStateComponent::IsDead() const {
     const GameEntity* entity = FindEntity();
-    return entity && entity->Get<HPComponent>()->IsDead();
+    return (entity && entity->Get<HPComponent>()->IsDead()) || FindActive<DeadState>();
 }
 bool ActorStateComponent::IsInteractState() const {
     return FindCurrent<InteractState>() || FindCurrent<FishingState>() || FindCurrent<PetInteractState>();

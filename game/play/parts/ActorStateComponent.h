@@ -9,8 +9,9 @@ class RunFState;
 class StateQueue;
 
 /// The host of an entity's states; every switch of its behaviour goes through here. A switch always leaves
-/// the current state and enters the named one, also when that is the same. But the dead stay in DeadState
-/// until they have hit points again. Kinds and scripts register states of their own on the machine.
+/// the current state and enters the named one, also when that is the same. But who has lost all hit points
+/// stays in DeadState until there are some again. Kinds and scripts register states of their own on the
+/// machine.
 class ActorStateComponent final : public StatePart {
     HALCYON_PART(ActorStateComponent, AbstractEntityComponent)
 public:
@@ -42,7 +43,7 @@ public:
         return m_StateMachine->IsLeaving() ? nullptr : FindCurrent<State>();
     }
     bool IsIdle() const;
-    bool IsDead() const;
+    bool IsDead() const;  ///< by its hit points or by its state
     bool IsInteractState() const;
     bool IsStateCanMove() const;
 

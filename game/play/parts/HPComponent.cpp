@@ -4,18 +4,21 @@
 #include "framework/events/GlobalEventListener.h"
 #include "game/play/entity/Subjects.h"
 #include "game/play/parts/ActorStateComponent.h"
-#include "game/play/parts/MountComponent.h"
 #include "game/play/parts/states/BasicStates.h"
 #include "game/play/world/EntityModule.h"
 
 namespace halcyon {
 
 void HPComponent::SetHp(std::int64_t hp) {
+    const bool wasDead = IsDead();
     m_Hp = hp;
     GetEntity().getPropSubject()->dispatchHPChange();
     XLogger::Guard(m_HpChangeCallback);
     RaiseForMaster(GetEntity(), GlobalEventDefine::OnMasterHpChange);
-    IsDead() ? Die() : GetUp();
+    if (IsDead())
+        Die();
+    else if (wasDead && FindState<DeadState>(GetEntity()))
+        GetUp();
 }
 
 void HPComponent::SetMaxHp(std::int64_t maxHp) {
@@ -39,18 +42,17 @@ void HPComponent::Die() {
 }
 
 void HPComponent::Revive() {
-    if (IsDead()) {
+    const bool hadNoPoints = IsDead();
+    if (hadNoPoints) {
         m_Hp = std::nullopt;
         GetEntity().getPropSubject()->dispatchHPChange();
     }
-    GetUp();
+    if (hadNoPoints || FindState<DeadState>(GetEntity())) GetUp();
 }
 
 void HPComponent::GetUp() {
     GameEntity& entity = GetEntity();
-    if (!FindState<DeadState>(entity)) return;
     entity.ChangeState(EntityStateName::IdleState);
-    if (auto* mount = entity.Get<MountComponent>()) mount->Remount();
     if (Entities().IsMaster(entity))
         GlobalEventListener::DispatchEvent(GlobalEventDefine::On_Master_Revive);
     else

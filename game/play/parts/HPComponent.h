@@ -7,7 +7,7 @@
 namespace halcyon {
 
 /// Hit points and skill points as the server reports them. Every report of less than 1 hit point is announced
-/// as a death, but only the first one fells, and the first one above that revives.
+/// as a death, but only the first one fells, and the first one above that raises who has fallen.
 class HPComponent final : public AbstractEntityComponent {
     HALCYON_PART(HPComponent, AbstractEntityComponent)
 public:

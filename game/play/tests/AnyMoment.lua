@@ -149,6 +149,9 @@ local deeds = {
         return {effect = {{target_id = entity.id, type = 0, bin = blow}}}
     end)},
     {"revival", function(entity) entity.hpComponent:Revive() end},
+    {"a script's death", function(entity)
+        if entity.stateComponent and not entity.IsRelease then entity.stateComponent:ChangeState("DeadState") end
+    end, function(entity) entity.hpComponent:Revive() end},
     {"hit", display("OnHit")},
     {"buff", tell(30026, "SkillElementNotify", function(entity)
         local element = one(BUFFS)

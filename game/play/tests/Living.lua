@@ -15,7 +15,24 @@ function EveryValueBelowOneIsADeath()
     other.hpComponent:Revive()
     same(told(), "305 307")
     assert(own.stateComponent:IsIdle())
-    spawn(GameEntity, 3).hpComponent.Hp = 0  -- it has no states
+    local stateless = spawn(GameEntity, 3).hpComponent
+    for _, raise in ipairs({{function() stateless.Hp = 5 end, ""}, {function() stateless:Revive() end, "307"}}) do
+        stateless.Hp = 0
+        raise[1]()
+        same(told(), raise[2])
+    end
+end
+
+function WhomAScriptFellsIsDeadUntilItRaisesHim()
+    local npc = spawn(DynamicEntity, 2)
+    npc:setDynamicObjectId(100101)
+    local states = npc.stateComponent
+    for _, raise in ipairs({function() states:ChangeState("IdleState") end, function() npc.hpComponent:Revive() end}) do
+        states:ChangeState("DeadState")
+        assert(states:IsDead() and not states:IsStateCanMove() and not EntityAPI.CanMove(npc))
+        raise()
+        assert(states:IsIdle() and not states:IsDead() and EntityAPI.CanMove(npc))
+    end
 end
 
 function BuffsRaiseTheirFlags()

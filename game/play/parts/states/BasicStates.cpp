@@ -12,6 +12,7 @@
 #include "game/play/battle/BuffComponent.h"
 #include "game/play/battle/digits/FloatDigitManager.h"
 #include "game/play/kinds/MonsterEntity.h"
+#include "game/play/parts/MountComponent.h"
 #include "game/play/parts/MoveComponent.h"
 #include "game/play/parts/PlayOnce.h"
 #include "game/play/presentation/DisplayComponent.h"
@@ -62,7 +63,11 @@ void DeadState::OnStateEnter() {
 }
 
 void DeadState::OnStateExit() {
-    if (DisplayComponent* display = GetOwner().Get<DisplayComponent>()) display->UpdateLooks();
+    if (MountComponent* mount = GetOwner().Get<MountComponent>()) mount->Remount();
+    if (DisplayComponent* display = GetOwner().Get<DisplayComponent>()) {
+        display->PlayLoop();  // or it would freeze again as it lies
+        display->UpdateLooks();
+    }
     if (HeadUIComponent* icons = GetOwner().Get<HeadUIComponent>())
         icons->RemoveHeadTopIcon(HeadTopIconType::Death);
 }
