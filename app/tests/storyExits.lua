@@ -88,6 +88,7 @@ local function expectWorld(actions, when)
     local player = master()
     assert(EntityAPI.GetJoyStickControlAllowed(), when .. ": the controls")
     assert(not player.autoPathComponent.IsAutoPath, when .. ": he walks on")
+    for _, actor in ipairs({player, EntityAPI.GetEntity(NELL)}) do expect(0, actor.moveComponent.FlyHeight, when .. ": a height") end
     assert(isOpen("UI_Main") and isOpen("UI_Joystick"), when .. ": the HUD")
 
     local known = started
@@ -186,6 +187,32 @@ for _, way in ipairs(WAYS) do
     expectWorld(way[2](), way[1] .. " in the delays")
     Steps.Until("silence after " .. way[1], function() return sounds:IsAllComplete() end)
 end
+
+---- In the air: he is up there, and Nell is on her way
+
+local function rise(...)
+    local graph = Graphs.New()
+    for _, id in ipairs({...}) do
+        Graphs.Add(graph, "ChangePositionNode", {entityId = id, position = "1,2,-2", speed = 4, isBlink = false})
+    end
+    plots:PlayGraph(GraphNodeObject(graph), onEnd)
+    local last = select(-1, ...)
+    local climber = last == 0 and master() or EntityAPI.GetEntity(last)
+    Steps.Until("the way up", function() return climber.moveComponent.FlyHeight > 0.5 end)
+end
+for _, way in ipairs(WAYS) do
+    rise(0, NELL)
+    expectWorld(way[2](), way[1] .. " in the air")
+end
+
+-- Heard to its end, a story leaves him where it has put him, and the next one finds him there.
+rise(0)
+Steps.Until("the top", function() return not plots.IsPlaying end)
+rise(0, NELL)
+stop()
+expect(2, master().moveComponent.FlyHeight, "his height from before")
+master().moveComponent:TransferToPosition(START)
+ended = 0
 
 ---- From inside of a node
 

@@ -77,6 +77,7 @@ private:
     }
     void OnStart() override {
         m_Entity = FindActor(m_EntityId);
+        if (m_Entity) Plots().NoteHeight(*m_Entity.Get());
         if (m_Entity && !m_IsBlink) return SetOut(*m_Entity.Get());
         if (m_Entity) m_Entity.Get()->Get<MoveComponent>()->TransferToPosition(m_TargetPosition);
         complete();

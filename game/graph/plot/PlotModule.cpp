@@ -87,7 +87,11 @@ void PlotModule::PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete) 
     XLogger::Guard([&] {
         runtime.loadgraph(Need(graph.getGraphData(), "the asset's graph"));
         // The nodes' scripts hear of it as it is built, and may have stopped it.
-        if (IsPlaying()) runtime.playGraph([this] { StopPlot(true); });
+        if (IsPlaying())
+            runtime.playGraph([this] {
+                m_Heights.clear();  // all stay where it has put them
+                StopPlot(true);
+            });
     });
     if (!runtime.HasAction()) StopPlot(false);  // it is bad
 }
@@ -106,6 +110,7 @@ void PlotModule::PutWorldBack() {
         [](PlotModule&) { GraphFacade::stopTimeline(); },
         [](PlotModule& self) { CameraManager::GetInstance()->Return(&self); },
         [](PlotModule& self) { self.ClearPlotEntity(); },
+        [](PlotModule& self) { self.RestoreHeights(); },
         [](PlotModule& self) { self.RestoreHeadUps(); },
         [](PlotModule& self) { self.RestoreOtherPlayers(); },
         [](PlotModule&) { Gestures::Get()->detectsUi = true; },
@@ -139,6 +144,16 @@ void PlotModule::ClearPlotEntity() {
             Entities().RemoveEntity(created.Get()->GetId());  // else its id may be another's
     for (const Ref<GameEntity>& changed : std::exchange(m_PlotEntityList, {}))
         if (PlotStateComponent* state = FindPlotState(changed.Get())) state->Clear();
+}
+
+void PlotModule::NoteHeight(GameEntity& entity) {
+    if (std::ranges::none_of(m_Heights, [&](const auto& known) { return known.first.Get() == &entity; }))
+        m_Heights.emplace_back(&entity, entity.Get<MoveComponent>()->GetHeight());
+}
+
+void PlotModule::RestoreHeights() {
+    for (const auto& [entity, height] : std::exchange(m_Heights, {}))
+        if (entity && !entity.Get()->IsRelease()) entity.Get()->Get<MoveComponent>()->ReturnTo(height);
 }
 
 void PlotModule::HideOtherPlayer() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/play/Forward.h"
+#include "game/play/parts/MoveComponent.h"
 #include "game/play/world/IPlotPlayer.h"
 #include "online/GameBaseModule.h"
 
@@ -28,6 +29,7 @@ public:
     void AddEntity(GameEntity& entity);  ///< registered until the plot ends; an id that is taken is an Error
     void AddPlotEntity(GameEntity& entity);  ///< its plot state is cleared then
     void ClearPlotEntity();
+    void NoteHeight(GameEntity& entity);  ///< it gets that back when the plot is stopped before its end
     void CloseAllUI();
     /// What these two close returns when the plot ends, if it can still be gone back to.
     void JumpWindow(const std::string& name, const Value& param);
@@ -41,6 +43,7 @@ private:
     void OnEntityEnter(const Value& entity);
 
     void PutWorldBack();
+    void RestoreHeights();
     void RestoreHeadUps();
     void RestoreOtherPlayers();
     void RestoreJoyStick();
@@ -53,6 +56,7 @@ private:
     bool m_RecordJoyStickControl = true;
     Callback<void()> m_CompleteCallback;
     std::vector<Ref<GameEntity>> m_CreateEntityList, m_PlotEntityList;
+    std::vector<std::pair<Ref<GameEntity>, MoveComponent::Height>> m_Heights;  // from before
 };
 
 }  // namespace halcyon

@@ -188,6 +188,10 @@ void MoveComponent::FlyToHeight(float height) {
     Wake();
 }
 
+void MoveComponent::ReturnTo(Height before) {
+    TransferToPosition({m_Position.x, before.told == m_FlyHeight ? before.rest : m_FlyHeight, m_Position.z});
+}
+
 void MoveComponent::UpdatePositionInfo(Vector3 position) {
     m_Position = OnGround(position);
 }

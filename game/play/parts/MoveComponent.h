@@ -63,6 +63,13 @@ public:
     void ChangeSpeed(float speed);
     void SetCastSpeed(float speed) { m_CastSpeed = speed; }  ///< in place of its own; 0 when the cast is over
     void FlyToHeight(float height);
+    /// For those who lift it for a while. It goes back to where it would have come to rest, unless it has
+    /// been told to fly elsewhere since.
+    struct Height {
+        float rest = 0, told = 0;
+    };
+    Height GetHeight() const { return {m_HeightReached ? m_CurrentHeight : m_FlyHeight, m_FlyHeight}; }
+    void ReturnTo(Height before);
     void UpdatePositionInfo(Vector3 position);  ///< tells nobody
     void UpdateMoveStatus(bool isMoving);
     Vector3 getModifyedPosition(Vector3 position) const;
