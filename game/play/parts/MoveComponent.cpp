@@ -32,6 +32,7 @@ using api::scene::AOIMoveNotify;
 
 constexpr int kCorrectionSteps = 20;
 constexpr float kHeightStep = 0.2f;
+constexpr float kPatienceSeconds = 1;  // before a wall
 /// When the server has it standing farther ahead than this, it still walks there.
 constexpr float kWalkUpDistance = 0.5f;
 
@@ -226,6 +227,7 @@ bool MoveComponent::IsFree() const {
 void MoveComponent::WalkPath(Vector3 target, int traversableTags, WhenEnded ended) {
     LeavePath(WalkEnd::Replaced);
     if (IsRelease()) return ended(WalkEnd::Gone);
+    m_SecondsHeldUp = 0;
     PathFindingManager& ground = *PathFindingManager::GetInstance();
     m_Path = ground.GetSeeker();
     m_WhenEnded = std::move(ended);
@@ -278,9 +280,17 @@ void MoveComponent::OnRelease() {
 
 void MoveComponent::OnTick(float) {
     if (m_TargetReached && m_HeightReached && m_AttractionSpeed <= 0) return Rest();
-    if (!UpdateMovePosition()) return;
+    const bool arrives = UpdateMovePosition();
+    if (m_Path && m_SecondsHeldUp > kPatienceSeconds) return GiveUpPath();
+    if (!arrives) return;
     m_TargetReached = true;
     if (!(m_Path ? HeadForNextPoint() : m_MoveToNextPointFunc())) Stand();
+}
+
+/// A wall that the server has put up may stand for long.
+void MoveComponent::GiveUpPath() {
+    Stand();
+    LeavePath(WalkEnd::NoWay);
 }
 
 /// True when it has arrived at its target.
@@ -336,7 +346,11 @@ bool MoveComponent::CalcMovePosition(float elapsed, Vector3& position) {
         position += m_ServerPositionDifference / kCorrectionSteps;
         ++m_CorrectCount;
     }
-    if (IsWayFree(FindEntity(), m_Position, position)) return arrives;
+    if (IsWayFree(FindEntity(), m_Position, position)) {
+        m_SecondsHeldUp = 0;
+        return arrives;
+    }
+    m_SecondsHeldUp += elapsed;
     position = m_Position;
     return false;
 }

@@ -90,6 +90,7 @@ private:
     bool UpdateHeight();
     void FollowAttraction();
     bool Walk();
+    void GiveUpPath();
     bool CalcMovePosition(float elapsed, Vector3& position);
     bool HeadFor(Vector3 target, bool isJoyStickControl);
     bool HeadForNextPoint();
@@ -106,7 +107,8 @@ private:
     Vector3 m_TargetPosition;
     float m_Speed = 0, m_CastSpeed = 0;
     double m_LastMoveTime = 0;
-    unsigned m_Orders = 0;  // counts them: an observer may give one in the middle of a step
+    float m_SecondsHeldUp = 0;  // by a wall
+    unsigned m_Orders = 0;      // counts them: an observer may give one in the middle of a step
     Ref<PathSeeker> m_Path;
     WhenEnded m_WhenEnded;  // that path
     float m_FlyHeight = 0;
