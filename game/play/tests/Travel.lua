@@ -353,6 +353,22 @@ function AnAutoPathTakesTheGateAndTheTransport()
     end
 end
 
+function AJourneyToALineOfAnotherSceneEndsThere()
+    local battle = modules:GetModule("BattleModule")
+    for _, line in ipairs({2, 1}) do  -- that of the target, and the one that he is kept on
+        enter(2, 2001, 4, 0)
+        EntityAPI.AutoMove(1, at(1, 1), 2, tell)
+        local own = enter(1, 1001, 12, 0)
+        framesUntil(function() return battle:IsPreCastSkill() end)
+        assert(paths.IsAutoPath and not own.moveComponent.IsMoving)
+        if line == 2 then own = enter(1, 1002, 12, 0) else receive(30014, "CastSkillFailedResponse", {skill_id = 401, reason = 4016}) end
+        framesUntil(function() return not paths.IsAutoPath end)
+        same(told(), "0")
+        near(own.displayPosition, 1, 1)
+        same(world.LineId, line)
+    end
+end
+
 function AJourneyGoesOnWhenAllOfTheSceneIsThere()
     enter(1, 1001, 12, 0)
     EntityAPI.AutoMove(2, at(0, 0), 0, tell)

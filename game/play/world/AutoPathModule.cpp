@@ -122,9 +122,16 @@ void AutoPathModule::Start(Target target, AutoPathCallback onComplete, bool call
     if (!IsMasterFree()) return errand.End(WalkEnd::Refused);
     if (!SearchFromHere(*PathFindingManager::GetInstance(), target.sceneGroupId, m_WorldRoute))
         return errand.End(WalkEnd::NoWay);
+    if (!ChangeLine()) SetOut();
+}
+
+/// Asks for the target's line, where that is another one of this very group.
+bool AutoPathModule::ChangeLine() {
     const Ref<WorldManager> world = WorldManager::GetInstance();
-    m_IsChangeLine = m_WorldRoute.empty() && target.lineId > 0 && target.lineId != world->LineId;
-    m_IsChangeLine ? world->ChangeLine(target.lineId) : SetOut();
+    m_IsChangeLine =
+        CurrentGroup() == m_Target.sceneGroupId && m_Target.lineId > 0 && m_Target.lineId != world->LineId;
+    if (m_IsChangeLine) world->ChangeLine(m_Target.lineId);
+    return m_IsChangeLine;
 }
 
 void AutoPathModule::StopSearchPath(bool callInterrupt) {
@@ -216,8 +223,10 @@ void AutoPathModule::OnCastRefused(const api::scene::CastSkillFailedResponse& re
         OnRefused();
 }
 
-/// A follower would ask again at once, and for ever.
+/// Who has come from another scene for it walks on, on the line that he is on. A follower would ask again at
+/// once, and for ever.
 void AutoPathModule::OnRefused() {
+    if (std::exchange(m_IsChangeLine, false) && !m_WorldRoute.empty()) return GoOn();
     m_Target.isLeader ? StopFollow() : Errand::Present().End(WalkEnd::Stopped);
 }
 
@@ -232,10 +241,13 @@ void AutoPathModule::OnLeaveScene(const Value&) {
 
 void AutoPathModule::OnScenePrepared(const Value&) {
     if (!IsTravelling()) return;
-    if (!std::exchange(m_IsChangeLine, false)) return GoOn();
-    if (WorldManager::GetInstance()->LineId == m_Target.lineId) return SetOut();
-    XLogger::LogError("change line faild");
-    OnRefused();
+    if (!m_IsChangeLine) return ChangeLine() ? void() : GoOn();
+    if (WorldManager::GetInstance()->LineId != m_Target.lineId) {
+        XLogger::LogError("change line faild");
+        return OnRefused();
+    }
+    m_IsChangeLine = false;
+    SetOut();
 }
 
 // ---- Following --------------------------------------------------------------------------------------------

@@ -70,6 +70,7 @@ private:
 
     void Start(Target target, AutoPathCallback onComplete, bool callInterrupt);
     bool IsTravelling() const;
+    bool ChangeLine();
     void SetOut();
     void GoOn();
     void WaitUntilFree();
