@@ -44,13 +44,12 @@ CapturePetComponent::CapturePetComponent(GameEntity& entity) : Super(entity) {}
 CapturePetComponent::~CapturePetComponent() = default;
 
 void CapturePetComponent::InitWithMonsterStaticID(int staticId) {
-    if (!m_PetRow) m_StaticId = staticId;
+    if (!m_PetRow) m_Row = staticId == -1 ? nullptr : GetTable<FightObjectCTable>().getByID(staticId);
 }
 
 bool CapturePetComponent::Init() {
     if (IsRelease()) return false;
     if (m_PetRow) return true;
-    m_Row = m_StaticId == -1 ? nullptr : GetTable<FightObjectCTable>().getByID(m_StaticId);
     m_PetRow = m_Row ? GetTable<PetCTable>().getByID(m_Row->petId) : nullptr;
     if (!m_PetRow) SetEnabled(false);
     return m_PetRow;

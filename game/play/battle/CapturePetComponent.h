@@ -52,7 +52,7 @@ private:
 
     const FightObjectCVO* m_Row = nullptr;
     const PetCVO* m_PetRow = nullptr;  // with it, it is initialised
-    int m_StaticId = -1, m_SelectSkillId = -1;
+    int m_SelectSkillId = -1;
     bool m_IsShow = false, m_IsActive = false, m_IsCapture = false, m_IsSelected = false;
     std::uint64_t m_OverTime = 0, m_TotalTime = 0;  // milliseconds
     Ptr<SimplePooledObject> m_Panel;

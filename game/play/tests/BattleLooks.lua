@@ -295,6 +295,7 @@ end
 function AHandAimMarksWhomItFindsAndAsksForPetsThatAreFree()
     local battle, aim = modules:GetModule("BattleModule"), own().skillIndicatorComponent
     local pet, rare, boss = monster(2, 3), monster(3, -3, 911), monster(4, 6, 2002)
+    assert(rare:GetComponent("CapturePetComponent"):IsMVPPet() and not pet:GetComponent("CapturePetComponent"):IsMVPPet())
     entities.gridContainer:UpdateGrid(own())
     local function aimAt(skill, x)
         if skill then own():ShowIndicator(skill) end
