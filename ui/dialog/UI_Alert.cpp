@@ -39,7 +39,7 @@ void UI_Alert::OnSecond() {
     const std::string& text = m_Question.confirm;
     const std::string seconds = std::to_string(--m_Question.showTime);
     if (mConfirmTxt)
-        mConfirmTxt->SetText((text.empty() ? LangFacade::GetLang("ConfirmTips001") : text) + " " + seconds);
+        mConfirmTxt->SetText((text.empty() ? LangFacade::GetLang("ConfirmTips001") : text) + seconds);
     if (m_Question.showTime < 1) CloseWindow();
 }
 

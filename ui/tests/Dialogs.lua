@@ -57,7 +57,7 @@ function Alerts()
     UI_Alert.Show(param)
     assert(find("Confirm").parent.parent.object.name == "Layer_Top")
     frame(0.25, 5)
-    assert(text("ConfirmTxt") == "Go 2")
+    assert(text("ConfirmTxt") == "Go2")
     frame(0.25, 9)
     assert(not XUIManager.IsWindowOpened("UI_Alert") and #answers == 3)
 
