@@ -168,6 +168,11 @@ function ABubbleIsTypedAndEndsByItsOwnTimer()
     same(floating("Bubbles"), "Two")
     frame(0.1, 2)
     same(floating("Bubbles"), "")
+    for _, text in ipairs({"Three", ""}) do
+        EntityAPI.ShowBubble(2, 0, text, 9)
+        frame()
+        same(floating("Bubbles"), text)
+    end
 end
 
 function ABubbleFloatsOverTheSeatOfItsSpeaker()

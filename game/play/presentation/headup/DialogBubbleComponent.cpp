@@ -21,6 +21,7 @@ constexpr struct { float without, with; } kRoomForTitle{15, 25}, kRoomForNext{40
 
 void DialogBubbleComponent::ShowTextBubble(int textBoxType, const std::string& content, float duration,
                                            const std::string& title, bool showNext, int flowSpeed) {
+    if (content.empty()) return HideBubble();
     if (IsRelease() || !Init()) return;
     m_Hiding.Cancel();
     if (duration > 0) m_Hiding = CallLater(duration, {this, &DialogBubbleComponent::HideBubble});
