@@ -196,6 +196,17 @@ function ADropJumpsLiesAndFliesToWhoeverWalksOntoIt()
     same(flying(), 0)
 end
 
+function ADropWithoutAPictureHasNoWhiteSquare()
+    spawn(PlayerRoleEntity, 1)
+    for item, hasPicture in pairs({[3001] = true, [3002] = false}) do  -- a net, and bread
+        drops:CreateDropItem(1, item, 1, 2, at(0, 0), at(9, 9))
+        frame()
+        same(named("DropItem")[1]:Find("Icon").object:GetComponent("Image").enabled, hasPicture)
+        drops:Clear()
+    end
+    assert(logged():find("Bread"))
+end
+
 function DropsThatNobodyWalksOnto()
     local own, other = spawn(PlayerRoleEntity, 1), seen(RoleEntity, 2, 1, 1)
     frame(0.1, 5)

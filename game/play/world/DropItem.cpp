@@ -103,8 +103,10 @@ void DropItem::Dress() {
     const ItemCVO* row = GetTable<ItemCTable>().getByID(ItemId);
     if (const auto text = m_Label.Get()->GetTransform()->Find("Name")->GetComponent<TextGraphic>())
         text->SetText(row ? GetCaption(*this, *row) : "");
-    if (const Ref<Image> icon = FindPart("Icon")->GetComponent<Image>(); icon && row)
+    if (const Ref<Image> icon = FindPart("Icon")->GetComponent<Image>(); icon && row) {
         icon->SetSprite(NamedResources::LoadSpriteByName(row->ItemIcon));
+        icon->SetEnabled(bool(icon->GetSprite()));  // without one it would be a white square
+    }
     if (Quality < 1) return;
     m_Glow = EffectResFacade::CreateNoneDestroyEffect(
         Format("Effect/CommonEffect/itemDropEffect_{0}.prefab", Quality));
