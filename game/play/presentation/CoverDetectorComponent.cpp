@@ -10,6 +10,7 @@
 #include "framework/constants/GameConsts.h"
 #include "framework/modules/ModuleManager.h"
 #include "game/play/entity/AbstractEntityComponent.h"
+#include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/HouseEnterModule.h"
 #include "game/stage/camera/CameraManager.h"
 
@@ -95,8 +96,10 @@ void CoverDetectorComponent::Check() {
     const Ref<Camera> camera = CameraManager::GetInstance()->GetCamera();
     if (!camera || IsRelease()) return;
     const Vector3 eye = camera->GetTransform()->GetPosition(), sight = GetEntity().GetDisplayPosition() - eye;
-    // While the home is arranged no figure is drawn, and nothing needs to fade for one.
-    const bool isDrawn = camera->GetCullingMask() & 1 << GameConsts::PlayerLayer;
+    // Nothing needs to fade for one who is hidden, or while the home is arranged and no figure is drawn.
+    const DisplayComponent* display = GetEntity().Get<DisplayComponent>();
+    const bool isDrawn =
+        (!display || display->IsShow()) && camera->GetCullingMask() & 1 << GameConsts::PlayerLayer;
     RayHit buffer[kMostCovers];
     Ref<SceneObject> boxes[kMostCovers];
     std::ranges::transform(
