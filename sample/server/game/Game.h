@@ -58,6 +58,9 @@ struct Role {
     std::map<int, int> bag;   ///< how many, by key of "item"
     std::vector<int> pets;    ///< caught ones, keys of "pet"
 
+    std::shared_ptr<api::home::HomeSceneInfoNotify> home;  ///< from the first visit on
+    std::shared_ptr<api::home::YardSceneInfoNotify> yard;  ///< likewise
+
     struct {
         std::string token;
         Visit visit;
@@ -88,9 +91,7 @@ struct Game {
     std::uint64_t lastUid = std::uint64_t(1)
                             << 53;  ///< a script that takes a uid for a decimal gets it wrong
     std::vector<Session*> sessions;
-    std::deque<Creature> creatures;                        ///< from when somebody first looks
-    std::shared_ptr<api::home::HomeSceneInfoNotify> home;  ///< from the first visit on
-    std::shared_ptr<api::home::YardSceneInfoNotify> yard;  ///< likewise
+    std::deque<Creature> creatures;  ///< from when somebody first looks
 
     // What has been ordered.
     int toRefuse = 0;

@@ -92,8 +92,9 @@ void Found(Home& home) {
 }
 
 Home& GetHome(Session& session) {
-    if (!session.game.home) Found(*(session.game.home = std::make_shared<Home>()));
-    return *session.game.home;
+    auto& home = session.role->home;
+    if (!home) Found(*(home = std::make_shared<Home>()));
+    return *home;
 }
 
 bool IsAtHome(const Session& session) {

@@ -3,7 +3,7 @@
 #include "api/client/home.pb.h"
 #include "sample/server/game/Session.h"
 
-// The one home, which belongs to whoever is in it. No rule of the game is checked.
+// Each role's own home. No rule of the game is checked.
 namespace halcyon::practice {
 
 /// In the home's scene; after the role itself, for the client's cells need the scene's path graph.

@@ -43,7 +43,7 @@ YardSceneInfoNotify MakeYard() {
 }
 
 YardSceneInfoNotify& GetYard(Session& session) {
-    auto& yard = session.game.yard;
+    auto& yard = session.role->yard;
     if (!yard) yard = std::make_shared<YardSceneInfoNotify>(MakeYard());
     return *yard;
 }
