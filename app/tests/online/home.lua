@@ -164,7 +164,13 @@ Home.BeginEdit()
 edit("Leave")
 Steps.Window("UI_Home")
 Steps.Shot("border")
-Steps.Tap("UI_Home/Unlock")
+Harness.AllowErrors({"ServerBusy"})
+Steps.Order("fail", {id = MessageId.HomeDevelopRangeRequest, error = ErrorId.ServerBusy})
+for _ = 1, 2 do
+    Steps.Tap("UI_Home/Unlock")
+    Steps.Until("the answer", function() return not UI_NetBusy.IsShown() end)
+assert(not Steps.Find("UI_Home/Unlock").object.activeSelf)
+end
 Steps.Until("more land", function() return cell(50, 20).Walkable end)
 
 ---- Away, and back

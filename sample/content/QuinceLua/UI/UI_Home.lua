@@ -19,7 +19,6 @@ function UI_Home:InitWindow(window)
     end
     window:GetUI("Edit"):SetClickCallback(function() Home.Arrange() end)
     window:GetUI("Unlock"):SetClickCallback(function()
-        self:Show("Unlock", false)
         Line.Request(MessageId.HomeDevelopRangeRequest, "Int32Wrapper", {val = EAST})
     end)
     self.offerLand = function()
