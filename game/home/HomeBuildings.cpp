@@ -97,6 +97,14 @@ HomeBuildingInfo* HomeBuildings::GetBuildingInfo(EntityId id) const {
     return record ? record->Get() : nullptr;
 }
 
+std::vector<Ptr<HomeBuildingInfo>> HomeBuildings::GetBuildingInfos() const {
+    std::vector<Ptr<HomeBuildingInfo>> all;
+    all.reserve(m_Records.Size());
+    for (const auto& [id, record] : m_Records)
+        all.push_back(record);
+    return all;
+}
+
 int HomeBuildings::GetDefaultVariantId(int buildingLevelId) const {
     const BuildingLevelCVO* level = GetTable<BuildingLevelCTable>().getByID(buildingLevelId);
     if (!level) {
@@ -124,12 +132,9 @@ EntityId HomeBuildings::Show(HomeLayout layout, const Building* inHand) {
         VacateGrid(*building);
         if (building == inHand) continue;
         const bool wasRecorded = !building->Get<BuildingEditComponent>()->IsTmpBuilding;
-        if (wasRecorded != m_Records.Contains(id)) {
-            if (wasRecorded) XLogger::Guard([&] { ShowDisappearing(*building); });
-            Remove(*building);  // to be made anew where it is wanted: now it has a record, or none any more
-        } else if (!FindPlace(id, layout)) {
-            Remove(*building);
-        }
+        if (wasRecorded == m_Records.Contains(id) && FindPlace(id, layout)) continue;
+        if (wasRecorded && !layout.Contains(id)) XLogger::Guard([&] { ShowDisappearing(*building); });
+        Remove(*building);  // made anew where it is wanted: now it has a record, or none any more
     }
     const auto isInHand = [&](EntityId id) { return inHand && inHand->GetId() == id; };
     for (const auto& [id, record] : OrderedMap(m_Records)) {

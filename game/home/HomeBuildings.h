@@ -34,13 +34,15 @@ public:
     ~HomeBuildings();
     void Clear();
 
-    // Records. The variant 0 is the level's default; without one nothing happens.
+    // Records. One in storage has the column -1. The variant 0 is the level's default; without one nothing
+    // happens.
     void AddBuildingInfo(EntityId id, int buildingLevelId, int x, int y, int variantId, int skinId, int state,
                          int sequence, bool locked, EntityId petId, int petStaticId);
     void UpdateBuildingPlanData(EntityId id, int x, int y, int variantId, int skinId);
     void AddProduceInfo(EntityId id, int produceStaticId, std::int64_t finishTime, int count, int reduceTime);
     HomeBuildingInfo* GetBuildingInfo(EntityId id) const;
     void RemoveBuildingInfo(EntityId id) { m_Records.Erase(id); }
+    std::vector<Ptr<HomeBuildingInfo>> GetBuildingInfos() const;
     void RemoveAllInfos() { m_Records.Clear(); }
     int GetDefaultVariantId(int buildingLevelId) const;
     int GetBuildingUpgradeId(int buildingLevelId) const;  ///< the next level, or 0

@@ -86,6 +86,7 @@ HALCYON_DESCRIBE(HomeBuildModule) {
         .Extension("UpdateBuildingEntity", kOfPart<&HomeBuildings::UpdateBuildingEntity>)
         .Extension("UpdateBuildingState", kOfPart<&HomeBuildings::UpdateBuildingState>)
         .Extension("GetNearestBuilding", kOfPart<&HomeBuildings::GetNearestBuilding>)
+        .Extension("GetBuildingInfos", kOfPart<&HomeBuildings::GetBuildingInfos>)
         .Extension("GetBuildingEntity", kOfPart<&HomeBuildings::GetBuildingEntity>)
         .Extension("GetDefaultVariantId", kOfPart<&HomeBuildings::GetDefaultVariantId>)
         .Extension("GetBuildingUpgradeId", kOfPart<&HomeBuildings::GetBuildingUpgradeId>)

@@ -111,9 +111,7 @@ edit("Save")
 home:SaveHomeEdit()
 Steps.Until("the saving", function() return not home:HasEditCommand() end)
 Steps.AwaitMessages()
-local count = 0
-for _ in pairs(require("Game.Home").buildings) do count = count + 1 end
-assert(count == 5, "two saves at once build nothing twice")
+assert(#home:GetBuildingInfos() == 5, "two saves at once build nothing twice")
 for _, notice in ipairs({"home_saved", "guide_done"}) do Steps.Tip(LangFacade.GetLang(notice)) end
 edit("Tools/Field")
 tapCell(8, 14)
@@ -204,6 +202,15 @@ checkSaved()
 
 Steps.Push(MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify", {homeLevel = 7, newPet = {{uid = 999, petId = 1}}})
 assert(home.HomeLevel == 7 and EntityAPI.GetEntity(999))
+Steps.Push(MessageId.HomeSceneInfoUpdateNotify, "home.HomeSceneInfoUpdateNotify",
+    {decomposedPetUid = {999}, buildings = {{id = FIELD, staticId = 101}, {id = 77, staticId = 701}}})
+assert(not EntityAPI.GetEntity(999) and cell(20, 14).BuildingId == FIELD, "a building keeps its place")
+Home.BeginEdit()
+edit("Tools/Storage")
+Steps.Shot("stones")
+assert(Steps.Text("UI_HomeEdit/Shelf/Stored/Kind0/Text"):find(LangFacade.GetLang("home_building")))
+edit("Leave")
+Steps.Window("UI_Home")
 
 -- Whatever the first message of a home holds, the home is ready.
 local isReady

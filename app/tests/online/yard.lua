@@ -36,6 +36,14 @@ GlobalEventListener.AddListener(GlobalEventDefine.On_Select_Building_Entity, fun
 tapAbove(FARM, 1.3)
 Steps.Until("the tap on the farm", function() return tapped == entity(FARM) end)
 
+Harness.AllowErrors({"by Id:99", "the pet's row"})
+Steps.Push(MessageId.YardSceneInfoUpdateNotify, "home.YardSceneInfoUpdateNotify", {
+    buildings = {{yardBuildingId = (2 << 32) + BARN, yardBuildingStaticId = BARN, yardBuildingLevel = 1, state = 1,
+                  stations = {{stationIndex = 1, workingPet = {uid = 7, petId = 99}}}}},
+    newPet = {{uid = 8, petId = 99}, {uid = 9, petId = 1}},
+})
+assert(entity(9), "an unknown pet has taken others along")
+
 tapped = nil
 tapBubble(FARM)
 Steps.Until("the harvest", function() return stateOf(FIRST_PET) == "PetStandbyState" end)

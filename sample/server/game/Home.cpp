@@ -101,8 +101,7 @@ bool IsAtHome(const Session& session) {
     return session.visit.hasEntered && session.role->sceneGroup == kHomeGroup;
 }
 
-ErrorId Announce(Session& session, Update& update) {
-    *update.mutable_planbuilding() = GetHome(session).planbuilding();
+ErrorId Announce(Session& session, const Update& update) {
     if (IsAtHome(session)) session.Send(HOME_SCENE_INFO_UPDATE_NOTIFY, update);
     return OK;
 }
@@ -153,6 +152,7 @@ ErrorId EditHome(Session& session, const api::home::HomeSceneEditRequest& reques
         Place(home, building->id(), edit.x(), edit.y(), edit.variantid(), edit.skinid());
         if (!wasPlaced) *update.add_buildings() = *building;
     }
+    *update.mutable_planbuilding() = home.planbuilding();
     session.Complete(OK);
     return Announce(session, update);
 }

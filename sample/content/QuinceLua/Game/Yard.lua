@@ -4,6 +4,7 @@ local Guide = require("Game.Guide")
 local Home = require("Game.Home")
 local Line = require("Net.Line")
 local World = require("Game.World")
+local try = require("Core.Base.Try")
 
 local BUILDING_SITE = 1
 local Bubble = {build = 0, resting = 1, harvest = 3}
@@ -30,8 +31,8 @@ local function setWork(building)
     local key = building.yardBuildingStaticId
     for _, station in ipairs(building.stations or {}) do
         local pet = station.workingPet or {}
-        module():SetBuildingStationInfo(key, station.stationIndex, station.produceEndTime or 0, pet.uid or 0, pet.petId or 0,
-                                        station.outputType or 0, station.produceTargetId or 0)
+        try(module().SetBuildingStationInfo, module(), key, station.stationIndex, station.produceEndTime or 0, pet.uid or 0,
+            pet.petId or 0, station.outputType or 0, station.produceTargetId or 0)
     end
     module():SetBuildingUIState(key, building.state == BUILDING_SITE and Bubble.build
                                      or findBusyStation(building) and Bubble.harvest or Bubble.resting)
@@ -40,7 +41,7 @@ end
 -- Those at work have their entities already, and are passed over.
 local function welcome(pets)
     for i, pet in ipairs(pets or {}) do
-        module():AddNewPet(pet.uid, pet.petId, ENTRANCE.x + (i % 2 * 2 - 1) * 1.6, ENTRANCE.z + i % 3 * 0.4)
+        try(module().AddNewPet, module(), pet.uid, pet.petId, ENTRANCE.x + (i % 2 * 2 - 1) * 1.6, ENTRANCE.z + i % 3 * 0.4)
     end
 end
 

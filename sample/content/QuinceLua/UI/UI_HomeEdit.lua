@@ -5,7 +5,7 @@ local Row = require("Core.Base.Row")
 local World = require("Game.World")
 
 local FIELD, WORKSHOP = 101, 601  -- building levels
-local KINDS = {[1] = "Field", [6] = "Workshop"}  -- by building
+local KINDS = {[1] = "Field", [6] = "Workshop"}  -- by building; others have no picture of their own
 local SKINS = {[6] = 1}                          -- likewise
 local EARTHS = {Grass = 1, Path = 2, Water = 3}
 
@@ -166,7 +166,7 @@ function UI_HomeEdit:OpenStorage()
     if #kinds == 0 then return tip("home_empty") end
     for _, kind in ipairs(kinds) do
         local row = ConfigFacade.getTables.BuildingLevelCTable:getByID(kind.level)
-        local name = KINDS[row.buildingGroupId]
+        local name = KINDS[row.buildingGroupId] or "Building"
         local text = LangFacade.GetLang("home_" .. name:lower()) .. " " .. LangFacade.GetFormatLang("cs_common_lv", {row.buildingLevel})
         shelf:Add(Row(nil, ResFacade.LoadSpriteByPath("UI/Home/" .. name .. ".png"), text, "×" .. #kind.ids))
     end
