@@ -107,6 +107,7 @@ local exits = {
         assert(building(SITE).BuildingState == SITE_STATE)
         Home.TapBubble(SITE)
         leaveAt(function() return isBuilding(SITE) end)
+        Steps.Tip(LangFacade.GetLang("guide_done"))
     end,
     function()  -- while something disappears
         assert(building(SITE).BuildingState == 0 and not home:GetGridByXY(18, 25).Walkable)

@@ -51,6 +51,7 @@ function Guide.Init()
     ModuleFacade.GetModule("HomeBuildModule"):addListener(HomeBuildEventDefine.On_Save_Edit_Success, function()
         TimeFacade.CallNextFrame(function() Guide.Tick("build") end)  -- "Saved" is said first
     end)
+    Home.onBuilt = function() Guide.Tick("build") end
 end
 
 function Guide.Lead(hud) findGoal().lead(hud) end

@@ -6,21 +6,25 @@ local try = require("Core.Base.Try")
 
 local PLAN, SITE = 1, 2  -- the only plan; a building's state
 
-local Home = {GROUP = 4, YARD_GROUP = 6}
+local Home = {
+    GROUP = 4, YARD_GROUP = 6,
+    onBuilt = nil,  -- called when a site has become a building
+}
 
 local home
 
 -- It stays where it is, for the plan tells the places. A new one is in storage.
 local function addRecord(building)
-    local x, y, variant, skin = -1, 0, 0, 0
+    local x, y, variant, skin, state = -1, 0, 0, 0, building.state
     local known = home:GetBuildingInfo(building.id)
-    if known then x, y, variant, skin = known.IndexX, known.IndexY, known.VariantId, known.SkinId end
+    if known then x, y, variant, skin, state = known.IndexX, known.IndexY, known.VariantId, known.SkinId, known.State end
     home:RemoveBuildingInfo(building.id)
     home:AddBuildingInfo(building.id, building.staticId, x, y, variant, skin, building.state, building.sequence, building.locked,
         building.workingPetUid, building.workingPetStaticId)
     for _, batch in ipairs(building.produces) do
         home:AddProduceInfo(building.id, batch.produceStaticId, batch.finishTime, batch.count, batch.singleReductionTime)
     end
+    if state == SITE and building.state ~= SITE then Home.onBuilt() end
 end
 
 local function readPlan(plan)
