@@ -82,7 +82,7 @@ edit("Tools/Path")
 
 ---- Saving and leaving
 
-edit("Leave")
+Steps.Key("Escape")
 Home.Answer("Cancel")
 assert(home.IsEditMode and home:GetTerrainChangeCount(PATH) == 4)
 edit("Tools/Field")

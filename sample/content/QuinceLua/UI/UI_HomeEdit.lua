@@ -51,12 +51,6 @@ function UI_HomeEdit:InitWindow(window)
             self.isSaving = true
             home:SaveHomeEdit()
         end,
-        Leave = function()
-            self:AskIf(home:HasEditCommand() or home.IsBuildingEdit, "home_leave_ask", function()
-                close()
-                World.OpenHud()
-            end)
-        end,
     }
     for name, earth in pairs(EARTHS) do actions[name] = function() self:Paint(earth) end end
     for name, action in pairs(actions) do
@@ -97,6 +91,15 @@ function UI_HomeEdit:OnOpenWindow()
     for _, event in ipairs(ENDS) do GlobalEventListener.AddListener(event, close) end
     self.home:EnterEditMode()
     self:Refresh()
+end
+
+-- Also by the back key.
+function UI_HomeEdit:OnClickClose()
+    self:AskIf(self.home:HasEditCommand() or self.home.IsBuildingEdit, "home_leave_ask", function()
+        close()
+        World.OpenHud()
+    end)
+    return false
 end
 
 function UI_HomeEdit:OnCloseWindow()
