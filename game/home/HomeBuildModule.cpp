@@ -54,7 +54,7 @@ void HomeBuildModule::LoadHome() {
 }
 
 void HomeBuildModule::Clear() {
-    m_Saving.reset();
+    if (HasHome()) m_Saving.EndVisit(GetPlace());
     GetPart<PetPool>().Clear();
     m_Buildings.Clear();                          // first, or the editor would put them all back
     XLogger::Guard([&] { m_Editor.Release(); });  // scripts hear of it
@@ -85,6 +85,10 @@ PetPool& HomeBuildModule::GetPart<PetPool>() {
 
 bool HomeBuildModule::IsSelfHome() const {
     return Entities().IsMaster(m_Owner);
+}
+
+HomeSaving::Place HomeBuildModule::GetPlace() const {
+    return {m_Owner, WorldManager::GetInstance()->GetSceneId(), GetWidth()};
 }
 
 // ---- News from the server ---------------------------------------------------------------------------------
@@ -139,24 +143,10 @@ void HomeBuildModule::CompleteBuilding(EntityId id) {
     WorldManager::GetInstance()->Send(api::client::HOME_BUILDING_FINISH_REQUEST, request);
 }
 
-void HomeBuildModule::SaveHomeEdit() {
-    if (!WorldManager::GetInstance()->IsInTouchFor(api::client::HOME_SCENE_EDIT_REQUEST)) return;
-    // The server would build twice what it is told of twice.
-    m_Editor.savesAgain = !m_Saving.expired();
-    if (m_Editor.savesAgain) return;
-    api::home::HomeSceneEditRequest request;
-    const auto changes = std::make_shared<const HomeChanges>(m_Editor.GetChanges());
-    m_Saving = changes;
-    m_Editor.WriteRequest(*changes, request);
-    request.set_plansequence(m_PlanId);
-    // An answer that comes after the visit says nothing of the next one.
-    const FacadeNet::WhenCompleted answer(this, [this, changes](int errorId, const Value&) {
-        if (m_Saving.lock() != changes) return;
-        m_Saving.reset();
-        if (errorId == 0) m_Editor.OnSaved(*changes);
-        if (m_Editor.savesAgain && m_Editor.HasEditCommand()) SaveHomeEdit();
-    });
-    FacadeNet::SendMsgWithCallback(api::client::HOME_SCENE_EDIT_REQUEST, request, answer);
+bool HomeBuildModule::SaveHomeEdit() {
+    if (!WorldManager::GetInstance()->IsInTouchFor(api::client::HOME_SCENE_EDIT_REQUEST)) return false;
+    m_Saving.Save(m_PlanId);
+    return true;
 }
 
 void HomeBuildModule::EditHomeResponse(int errorId, const Value&) {
@@ -181,7 +171,13 @@ void HomeBuildModule::UpdateCameraLimitSize() {
     CheckNearBorder();
 }
 
+void HomeBuildModule::GiveUpEdit() {
+    m_Saving.ForgetNext();
+    m_Editor.GiveUpEdit();
+}
+
 void HomeBuildModule::LeaveEditMode() {
+    m_Saving.ForgetNext();
     m_Editor.LeaveEditMode();
     CheckNearBorder();
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <tuple>
 
 #include "game/home/HomeBorders.h"
 #include "game/home/HomeEditor.h"
+#include "game/home/HomeSaving.h"
 #include "game/home/HomeTerrain.h"
 #include "game/home/PetPool.h"
 #include "game/play/world/IHome.h"
@@ -54,6 +54,7 @@ public:
     bool IsTerrainEdit() const { return m_Editor.IsTerrainEdit(); }
     bool IsBuildingEdit() const { return m_Editor.IsBuildingEdit(); }
     void LeaveEditMode();
+    void GiveUpEdit();
 
     // For the buildings' components
     Vector3 GridIndexToWorldPos(int index) const { return m_Cells.GridIndexToWorldPos(index); }
@@ -68,8 +69,15 @@ public:
     // To the server
     void RequestGetProduce(EntityId id);
     void CompleteBuilding(EntityId id);
-    void SaveHomeEdit();  ///< one at a time
+    bool SaveHomeEdit();                                     ///< false when out of touch with the server
+    bool IsSaving() const { return m_Saving.IsUnderWay(); }  ///< until the answer, or the end of the line
     void EditHomeResponse(int errorId, const Value& parameter);
+
+    // What a Clear has dropped of the player's edit, as when the line breaks, can be laid on again here.
+    bool HasDroppedEdit() const { return HasHome() && m_Saving.HasKept(GetPlace()); }
+    int RestoreEdit() {  ///< answers how much of it does not fit any more
+        return HasHome() ? m_Saving.LayOnKept(GetPlace()) : 0;
+    }
 
     /// Each step of the own player within that range of such a building raises On_Enter_Building.
     void SetBuildingIdAndRange(int buildingId, float range) { m_Ranges[buildingId] = range; }
@@ -93,6 +101,7 @@ private:
     void OnInit() override { Install(); }
     void OnDestroy() override;
     bool HasHome() const { return m_Cells.GetCount() > 0; }
+    HomeSaving::Place GetPlace() const;
     void OnMasterMove(const Value&);
     void CheckNearBorder();
     int FindTouchedCell(const Gesture& gesture) const;
@@ -106,7 +115,7 @@ private:
     HomeEditor m_Editor{m_Cells, m_Terrain, m_Borders, m_Buildings,
                         [this](int event, const Value& parameter) { dispatchEvent(event, parameter); }};
 
-    std::weak_ptr<const HomeChanges> m_Saving;  // until the answer, which may never come
+    HomeSaving m_Saving{*this, m_Editor};
     EntityId m_Owner = 0;
     int m_Level = 0, m_PlanId = 0;
     TimedCall m_Tick;                 // in the own home

@@ -17,9 +17,10 @@ struct WantedBuilding {
     int buildingLevelId = 0;
     int index = -1;  ///< its origin cell; -1 is storage
     int variantId = 0, skinId = 0;
-    int lastIndex = 0;      ///< where it was last picked up
-    bool isCreate = false;  ///< the server does not know it, and its id is ours
-    bool isSaved = false;   ///< the server has agreed: its next records will say so
+    int lastIndex = 0;        ///< where it was last picked up
+    bool isCreate = false;    ///< the server does not know it, and its id is ours
+    int requestedIndex = -1;  ///< where the last save has asked the server to build it
+    bool isSaved = false;     ///< the server has agreed: its next records will say so
 };
 /// By id. Whatever it does not name stands as recorded.
 using HomeLayout = OrderedMap<EntityId, WantedBuilding>;
@@ -41,8 +42,8 @@ public:
     void UpdateBuildingPlanData(EntityId id, int x, int y, int variantId, int skinId);
     void AddProduceInfo(EntityId id, int produceStaticId, std::int64_t finishTime, int count, int reduceTime);
     HomeBuildingInfo* GetBuildingInfo(EntityId id) const;
-    void RemoveBuildingInfo(EntityId id) { m_Records.Erase(id); }
     std::vector<Ptr<HomeBuildingInfo>> GetBuildingInfos() const;
+    void RemoveBuildingInfo(EntityId id) { m_Records.Erase(id); }
     void RemoveAllInfos() { m_Records.Clear(); }
     int GetDefaultVariantId(int buildingLevelId) const;
     int GetBuildingUpgradeId(int buildingLevelId) const;  ///< the next level, or 0

@@ -112,26 +112,44 @@ void HomeEditor::OfferBuildings() {
 
 // ---- The layout -------------------------------------------------------------------------------------------
 
-void HomeEditor::ShowLayout() {
-    while (const EntityId misfit = m_Buildings.Show(m_Layout, GetSelectedBuilding()))
+int HomeEditor::ShowLayout() {
+    int misfits = 0;
+    for (; const EntityId misfit = m_Buildings.Show(m_Layout, GetSelectedBuilding()); ++misfits)
         m_Layout.Erase(misfit);
     if (Building* inHand = GetSelectedBuilding()) inHand->Get<BuildingEditComponent>()->CheckPlace();
     ShowModes();
+    return misfits;
 }
 
 void HomeEditor::FollowRecords() {
-    int built = -1;
-    for (const auto& [id, wanted] : OrderedMap(m_Layout)) {
-        if (!wanted.isSaved) continue;
-        m_Layout.Erase(id);
-        if (!wanted.isCreate) continue;
-        built = wanted.index;  // it is there under the server's id
-        if (const Building* inHand = GetSelectedBuilding(); inHand && inHand->GetId() == id)
-            LeaveBuildingEditMode();
-    }
+    const int built = ForgetSaved();
     m_Buildings.UpdateBuildingState();
     ShowLayout();
     if (!m_ShowsPlans) ShowBuilt(built);
+}
+
+/// The records say now what has become of it. Answers where the last of the new buildings stands, or -1.
+int HomeEditor::ForgetSaved() {
+    int built = -1;
+    for (const auto& [id, wanted] : OrderedMap(m_Layout)) {
+        if (!wanted.isSaved && !HasServerBuilt(wanted)) continue;
+        m_Layout.Erase(id);
+        if (!wanted.isCreate) continue;
+        if (wanted.isSaved) built = wanted.index;  // it is there under the server's id
+        if (const Building* inHand = GetSelectedBuilding(); inHand && inHand->GetId() == id)
+            LeaveBuildingEditMode();
+    }
+    return built;
+}
+
+/// Its answer may come later, or have been lost with the line.
+bool HomeEditor::HasServerBuilt(const WantedBuilding& wanted) const {
+    return wanted.requestedIndex >= 0 &&
+           std::ranges::any_of(m_Buildings.GetBuildingInfos(), [&](const Ptr<HomeBuildingInfo>& record) {
+               return m_Buildings.IndexOf(*record) == wanted.requestedIndex &&
+                      record->BuildingLevelId == wanted.buildingLevelId &&
+                      !m_Layout.Contains(record->Id);  // one that was to make room for it
+           });
 }
 
 void HomeEditor::ShowBuilt(int index) {
@@ -142,7 +160,6 @@ void HomeEditor::ShowBuilt(int index) {
 }
 
 void HomeEditor::GiveUpEdit() {
-    savesAgain = false;
     if (IsBuildingEdit()) LeaveBuildingEditMode();
     for (const auto& [id, wanted] : OrderedMap(m_Layout))
         if (!wanted.isSaved) m_Layout.Erase(id);
@@ -158,7 +175,29 @@ HomeChanges HomeEditor::GetChanges() const {
     return changes;
 }
 
-void HomeEditor::WriteRequest(const HomeChanges& changes, api::home::HomeSceneEditRequest& request) const {
+HomeChanges HomeEditor::GetChangesWithHand() {
+    Building* inHand = GetSelectedBuilding();
+    if (inHand && inHand->Get<BuildingEditComponent>()->IsCanPlace()) WantInPlace(*inHand);
+    return GetChanges();
+}
+
+int HomeEditor::LayOn(const HomeChanges& changes) {
+    if (!m_IsEditing) EnterEditMode();
+    int misfits = 0;
+    for (const auto& [block, terrainId] : changes.grounds) {
+        const bool mayPaint = std::ranges::all_of(m_Cells.GetBlockCells(block), [&](const HomeGrid* cell) {
+            return cell && (cell->TerrainId == terrainId || MayPaint(*cell, terrainId));
+        });
+        mayPaint ? m_Terrain.ChangeTerrainBlock(block, terrainId) : void(++misfits);
+    }
+    for (const auto& [id, wanted] : changes.buildings)
+        m_Layout[wanted.isCreate && m_Buildings.GetBuildingInfo(id) ? TakeTemporaryId() : id] = wanted;
+    ForgetSaved();
+    return misfits + ShowLayout();
+}
+
+HomeChanges HomeEditor::WriteRequest(api::home::HomeSceneEditRequest& request) {
+    const HomeChanges changes = GetChanges();
     const int width = m_Cells.GetWidth();
     for (const auto& [block, terrainId] : changes.grounds) {
         const int first = m_Cells.TerrainIndexToHomeIndex(block);
@@ -177,10 +216,14 @@ void HomeEditor::WriteRequest(const HomeChanges& changes, api::home::HomeSceneEd
         edit.set_variantid(command->variantId);
         edit.set_skinid(command->skinId);
         if (command->oldIndex < 0) edit.set_staticid(command->buildingLevelId);
-        if (command->isCreate) continue;
+        if (command->isCreate) {
+            m_Layout.Find(id)->requestedIndex = command->newIndex;
+            continue;
+        }
         edit.set_id(std::int64_t(id));
         edit.set_archived(command->newIndex < 0);
     }
+    return changes;
 }
 
 /// What the player has changed since the request was sent is still to be saved.

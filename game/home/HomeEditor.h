@@ -34,8 +34,10 @@ public:
     bool isCreate = false;  ///< the server does not know it, and its id is ours
 };
 
-/// What a save sends.
+/// What the server does not have yet.
 struct HomeChanges {
+    bool IsEmpty() const { return buildings.IsEmpty() && grounds.IsEmpty(); }
+
     HomeLayout buildings;
     HomeTerrain::Changes grounds;
 };
@@ -89,13 +91,15 @@ public:
     bool IsGridCanPlaceBuilding(int buildingId, int index, int offsetX, int offsetY) const;
 
     // The layout
-    void ShowLayout();  ///< what finds no room in it any more goes back to where it stood
+    /// What finds no room in it any more goes back to where it stood. Answers how many those are.
+    int ShowLayout();
     void FollowRecords();
     void GiveUpEdit();
     HomeChanges GetChanges() const;
-    void WriteRequest(const HomeChanges& changes, api::home::HomeSceneEditRequest& request) const;
+    HomeChanges GetChangesWithHand();       ///< as if the building in hand had been put down
+    int LayOn(const HomeChanges& changes);  ///< from an earlier visit; answers how many do not fit
+    HomeChanges WriteRequest(api::home::HomeSceneEditRequest& request);  ///< answers what it holds
     void OnSaved(const HomeChanges& saved);
-    bool savesAgain = false;  ///< asked for while a save was under way; giving up the edit takes it back
 
     bool HasEditCommand() const;
     bool IsBuildingArranged(EntityId id) const;
@@ -115,9 +119,14 @@ private:
     void LayAside();
     Ptr<Building> MakeNew(EntityId id, int staticId, bool isCreate, int variantId);
     int CenterOn(int index) const;
+    EntityId TakeTemporaryId();
     WantedBuilding& Want(Building& building);
+    WantedBuilding& WantInPlace(Building& building);
     bool Store(Building& building);
+    int ForgetSaved();
+    bool HasServerBuilt(const WantedBuilding& wanted) const;
     void ShowBuilt(int index);
+    bool MayPaint(const HomeGrid& cell, int terrainId) const;
     Command DescribeChange(EntityId id, const WantedBuilding& wanted) const;
     std::vector<Command> GetCommands() const;
 

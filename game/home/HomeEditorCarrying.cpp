@@ -54,11 +54,17 @@ void HomeEditor::EnterBuildingEditMode(EntityId id, int staticId, bool isCreate,
 }
 
 Ptr<HomeBuildingEntity> HomeEditor::MakeNew(EntityId id, int staticId, bool isCreate, int variantId) {
-    if (id == 0) do
-            id = ++m_LastTemporaryId;
-        while (m_Buildings.GetBuildingInfo(id) || m_Buildings.GetBuildingEntity(id) || m_Layout.Contains(id));
+    if (id == 0) id = TakeTemporaryId();
     if (variantId < 1) variantId = m_Buildings.GetDefaultVariantId(staticId);
     return m_Buildings.Build(id, {.buildingLevelId = staticId, .variantId = variantId, .isCreate = isCreate});
+}
+
+EntityId HomeEditor::TakeTemporaryId() {
+    EntityId id;
+    do
+        id = ++m_LastTemporaryId;
+    while (m_Buildings.GetBuildingInfo(id) || m_Buildings.GetBuildingEntity(id) || m_Layout.Contains(id));
+    return id;
 }
 
 // ---- In hand ----------------------------------------------------------------------------------------------
@@ -97,15 +103,19 @@ WantedBuilding& HomeEditor::Want(Building& building) {
     return wanted;
 }
 
+WantedBuilding& HomeEditor::WantInPlace(Building& building) {
+    WantedBuilding& wanted = Want(building);
+    wanted.index = building.Get<BuildingEditComponent>()->GetPositionIndex();
+    wanted.lastIndex = building.Get<BuildingEditComponent>()->GetOldPositionIndex();
+    wanted.variantId = building.GetBuildingVariantId();
+    wanted.skinId = building.GetBuildingSkinId();
+    return wanted;
+}
+
 bool HomeEditor::PutDownBuilding() {
     const Ptr<Building> building = GetSelectedBuilding();
     if (!building || !building->Get<BuildingEditComponent>()->IsCanPlace()) return false;
-    WantedBuilding& wanted = Want(*building);
-    wanted.index = building->Get<BuildingEditComponent>()->GetPositionIndex();
-    wanted.lastIndex = building->Get<BuildingEditComponent>()->GetOldPositionIndex();
-    wanted.variantId = building->GetBuildingVariantId();
-    wanted.skinId = building->GetBuildingSkinId();
-    const Command command = DescribeChange(building->GetId(), wanted);
+    const Command command = DescribeChange(building->GetId(), WantInPlace(*building));
 
     m_Buildings.Adopt(*building);
     LeaveBuildingEditMode();

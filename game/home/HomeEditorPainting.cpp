@@ -88,14 +88,18 @@ void HomeEditor::ChangeTerrainBlock(int block, int terrainId) {
 
 bool HomeEditor::IsGridTerrainCanChange(int index, int terrainId) const {
     const HomeGrid* cell = m_Cells.GetGridByIndex(index);
-    if (!cell || !(GmSwitch::IsOn(GmSwitch::HomeEdit) ||
-                   MayReplace(m_Terrain.FindEarth(terrainId), m_Terrain.FindEarth(cell->TerrainId))))
-        return false;
+    if (!cell || !MayPaint(*cell, terrainId)) return false;
     const Building* building =
         cell->IsGridOccupied() ? m_Buildings.GetBuildingEntity(cell->BuildingId) : nullptr;
     if (!building || MayStandOn(building->GetBuildingId(), m_Terrain.FindEarth(terrainId))) return true;
     ShowTip("homeTips005");
     return false;
+}
+
+/// As far as the ground itself goes.
+bool HomeEditor::MayPaint(const HomeGrid& cell, int terrainId) const {
+    return GmSwitch::IsOn(GmSwitch::HomeEdit) ||
+           MayReplace(m_Terrain.FindEarth(terrainId), m_Terrain.FindEarth(cell.TerrainId));
 }
 
 bool HomeEditor::IsGridCanPlaceBuilding(int buildingId, int index, int offsetX, int offsetY) const {

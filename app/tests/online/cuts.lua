@@ -113,30 +113,50 @@ Story.Hear(0)
 ---- A home edit
 
 local home = ModuleFacade.GetModule("HomeBuildModule")
-local function expectUnchanged()
-    assert(not home.IsEditMode and not home:HasEditCommand() and not home:GetSelectedBuilding())
-    assert(not home:GetGridByXY(32, 22).IsGridOccupied)
+local function isBuilt(x, y) return home:GetGridByXY(x, y).IsGridOccupied end
+
+-- He is back in the editor, and reads that.
+local function cutEdit(name, tip)
+    Steps.AwaitScene(function() Steps.Order("cut") end)
+    Steps.Window("UI_HomeEdit")
+    Steps.Tip(LangFacade.GetLang(tip))
+    Steps.Shot(name)
+    assert(Steps.ShownWindows() == "UI_ErrorTips UI_HomeEdit" and not Steps.Find("UI_HomeEdit/Wait").object.activeSelf, name)
 end
 
--- With one building put down and another in hand.
+-- With one building put down, another in hand, and paint on the ground.
 Home.Enter()
 Home.BeginEdit()
+Home.Edit("Tools/Water")
+Home.TapCell(16, 14)
 Home.Build("Field", 32, 22)
 Home.Edit("Tools/Workshop")
-cut(HOME, "edit")
-expectUnchanged()
+Home.TapCell(32, 14)
+cutEdit("edit", "home_restored")
+assert(isBuilt(32, 22) and isBuilt(32, 14) and not home:GetGridByXY(16, 14).Walkable and home:HasEditCommand())
 
--- While the editor is deaf and waits for its save. Afterwards the same edit goes through.
-Home.BeginEdit()
-Home.Build("Field", 32, 22)
+-- While the editor is deaf and waits for its save, which the server has not heard, or has done.
 Steps.Swallow(MessageId.HomeSceneEditRequest, function()
     Steps.Order("pace", {delay = 1000})
     Home.Edit("Save")
 end)
 Steps.Order("pace")
 assert(Steps.Find("UI_HomeEdit/Wait").object.activeSelf)
-cut(HOME, "save")
-expectUnchanged()
+cutEdit("save", "home_restored")
+assert(isBuilt(32, 22) and isBuilt(32, 14) and home:HasEditCommand())
+Steps.Order("received")
+Steps.Order("pace", {delay = 1000})
+Home.Edit("Save")
+Steps.Until("the request", function()
+    for _, message in ipairs(Steps.Order("received").messages or {}) do
+        if message.id == MessageId.HomeSceneEditRequest then return true end
+    end
+end)
+Steps.Order("pace")
+cutEdit("saved", "home_saved")
+assert(#home:GetBuildingInfos() == 5 and isBuilt(32, 22) and isBuilt(32, 14) and not home:HasEditCommand())
+Home.Edit("Leave")
+Steps.Window("UI_Home")
 
 -- Opened by a quick finger while the home is entered anew.
 local function arrange()
@@ -144,11 +164,7 @@ local function arrange()
     TimeFacade.CallEndOfFrame(require("Game.Home").Arrange)
 end
 GlobalEventListener.AddListener(GlobalEventDefine.On_Leave_Scene, arrange)
-Steps.CutLine()
-Steps.Until("the HUD alone", function() return Steps.ShownWindows() == Steps.HUD end)
-expectUnchanged()
-
-Home.BeginEdit()
-Home.Build("Field", 32, 22)
-Home.SaveAndLeaveEdit()
+Steps.AwaitScene(function() Steps.Order("cut") end)
+Steps.Until("the editor alone", function() return Steps.ShownWindows() == "UI_HomeEdit" end)
+assert(home.IsEditMode)
 Harness.Quit(0)

@@ -167,9 +167,9 @@ Steps.Order("fail", {id = MessageId.HomeDevelopRangeRequest, error = ErrorId.Ser
 for _ = 1, 2 do
     Steps.Tap("UI_Home/Unlock")
     Steps.Until("the answer", function() return not UI_NetBusy.IsShown() end)
-assert(not Steps.Find("UI_Home/Unlock").object.activeSelf)
 end
 Steps.Until("more land", function() return cell(50, 20).Walkable end)
+assert(not Steps.Find("UI_Home/Unlock").object.activeSelf)
 
 ---- Away, and back
 
@@ -188,10 +188,10 @@ Home.BeginEdit()
 home:EnterBuildingEditMode(built, 0, false, 0)
 edit("Leave")
 Steps.Window("UI_Alert")
-Steps.CutLine()
-assert(not home.IsEditMode and not XUIManager.IsWindowOpened("UI_Alert"), "it asks about work that is gone")
+Steps.AwaitScene(function() Steps.Order("cut") end)
+Steps.Window("UI_HomeEdit")
+assert(not XUIManager.IsWindowOpened("UI_Alert"), "it asks about what was in hand")
 checkSaved()
-Home.BeginEdit()
 home:EnterBuildingEditMode(built, 0, false, 0)
 Home.GoTo(Home.MEADOW)
 assert(not home.IsEditMode and not home:GetSelectedBuilding())

@@ -105,9 +105,10 @@ local exits = {
     end,
     function()  -- while a site is finished
         assert(building(SITE).BuildingState == SITE_STATE)
+        for _, goal in ipairs({"talk", "fight", "story", "ride", "gate"}) do require("Game.Guide").Tick(goal) end
         Home.TapBubble(SITE)
-        leaveAt(function() return isBuilding(SITE) end)
         Steps.Tip(LangFacade.GetLang("guide_done"))
+        leaveAt(function() return isBuilding(SITE) end)
     end,
     function()  -- while something disappears
         assert(building(SITE).BuildingState == 0 and not home:GetGridByXY(18, 25).Walkable)
@@ -141,7 +142,12 @@ for number, exit in ipairs(exits) do
     local left = countWhatWaits()
     usual = usual or left
     assert(left.timers <= usual.timers and left.listeners <= usual.listeners, "something waits on after exit " .. number)
-    Home.Enter()
+    Steps.AwaitScene(function() Steps.Tap("UI_Home/Home") end)
+    if XUIManager.IsWindowOpened("UI_HomeEdit") then  -- with what he was arranging
+        Home.Edit("Leave")
+        if home:HasEditCommand() then Home.Answer("Confirm") end
+    end
+    Steps.Window("UI_Home")
     assert(building(FIELD) and home:GetGridByXY(20, 14).BuildingId == FIELD and not home:HasEditCommand())
     Steps.Frames(10)
 end

@@ -251,6 +251,55 @@ local function goToPlace()
     Steps.Until("the way to his place", function() return not paths.IsAutoPath end)
 end
 
+---- How he arranges his home on a bad line
+
+local home = ModuleFacade.GetModule("HomeBuildModule")
+
+-- The ground and the buildings, as he wants them.
+local function listHome()
+    local lines = {}
+    for index = 0, home.Width * home.Height - 1 do
+        local cell = home:GetGridByIndex(index)
+        local building = cell.IsGridOccupied and home:GetBuildingEntity(cell.BuildingId)
+        local look = building and {building.BuildingLevelId, building.BuildingVariantId, building.BuildingSkinId} or {}
+        lines[#lines + 1] = cell.TerrainId .. " " .. table.concat(look, " ")
+    end
+    return table.concat(lines, "\n")
+end
+
+local function arrange()
+    if not isOpen("UI_HomeEdit") then Home.Arrange() end
+    for _ = 1, random(4, 10) do
+        if isOpen("UI_HomeEdit") then tapAny(XUIManager.FindWindow("UI_HomeEdit").transform) end
+        Steps.Frames(random(0, 4))
+        tapWorld()
+        Steps.Frames(random(0, 4))
+    end
+end
+
+-- It breaks, also with a save under way, and all is there again.
+local function arrangeAndLoseTheLine()
+    local group, tries = world:GetSceneGroupId(), NetworkUtils.GameServerAutoReconnetCount
+    NetworkUtils.GameServerAutoReconnetCount = 99
+    Steps.AwaitScene(function() Steps.Order("place", {group = Home.GROUP, x = 15, z = 3}) end)
+    for _ = 1, 3 do
+        Steps.Order("pace", {delay = random(5, 30) / 10})
+        arrange()
+        Steps.Frames(20)  -- a question that he has just answered closes first
+        if isOpen("UI_Alert") then Steps.Tap("UI_Alert/Panel/Buttons/Cancel") end
+        home:LeaveBuildingEditMode()
+        local wanted, isUnsaved = listHome(), home:HasEditCommand()
+        io.stdout:write("He loses the line while he arranges\n"):flush()
+        Steps.AwaitScene(function()
+            Steps.Order("cut")
+            Steps.Order("pace")
+        end)
+        assert(listHome() == wanted and (home.IsEditMode or not isUnsaved), "the line has taken his work along")
+    end
+    NetworkUtils.GameServerAutoReconnetCount = tries
+    Steps.AwaitScene(function() Steps.Order("place", {group = group, x = RESTS[group].x, z = RESTS[group].z}) end)
+end
+
 ---- What he finds
 
 -- What is made when it is first needed, and kept; what depends on the exact place, of which the server has its own
@@ -353,6 +402,8 @@ for seed = FIRST, FIRST + ROUNDS - 1 do
     Steps.Order("pace")
     comeToRest(100)  -- the last blow has hit
     Steps.Order("peace")
+    arrangeAndLoseTheLine()
+    comeToRest(0)
     goToPlace()
     comeToRest(650)  -- beaten monsters are back
     local left, place = watch(), EntityAPI.GetMaster().displayPosition

@@ -163,14 +163,19 @@ function Steps.AwaitHud()
     Steps.Until("the end of the loading window", function() return not XUIManager.IsWindowOpened("UI_Loading") end)
 end
 
--- Does it, and waits until the scene that it leads to is ready and can be played.
-function Steps.ChangeScene(action)
+-- Does it, and waits until the scene that it leads to is ready.
+function Steps.AwaitScene(action)
     local isReady
     local function note() isReady = true end
     GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, note)
     action()
     Steps.Until("the scene", function() return isReady end)
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_Scene_Prepared, note)
+end
+
+-- And until it can be played.
+function Steps.ChangeScene(action)
+    Steps.AwaitScene(action)
     Steps.AwaitHud()
 end
 

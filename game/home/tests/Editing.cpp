@@ -13,8 +13,7 @@ protected:
         scripts.SetGlobal("home", &Home());
         scripts.SetGlobal("request", Callback<Bytes()>([this] {
                               api::home::HomeSceneEditRequest request;
-                              m_Sent = Home().GetPart<HomeEditor>().GetChanges();
-                              Home().GetPart<HomeEditor>().WriteRequest(m_Sent, request);
+                              m_Sent = Home().GetPart<HomeEditor>().WriteRequest(request);
                               return Bytes{Protocol::Write(request)};
                           }));
         scripts.SetGlobal("accept", Callback([this] { Home().GetPart<HomeEditor>().OnSaved(m_Sent); }));

@@ -29,15 +29,14 @@ end
 
 function update(saved)
     home:UpdateTerrain(saved.grounds)
-    for id, building in pairs(saved.buildings) do
-        home:RemoveBuildingInfo(id)
-        addRecord(id, building)
-    end
+    local records = home:GetBuildingInfos()
+    for i = 0, #records - 1 do home:RemoveBuildingInfo(records[i].Id) end
+    for id, building in pairs(saved.buildings) do addRecord(id, building) end
     home:UpdateBuilding(false)
 end
 
 local lastId = 1000
-function save(saved, sent)
+function keep(saved, sent)
     local edits = protobuf.decode("home.HomeSceneEditRequest", sent or request())
     for _, edit in ipairs(edits.grounds) do saved.grounds[edit.x + edit.y * W + 1] = edit.groundStaticId end
     for _, edit in ipairs(edits.building) do
@@ -45,8 +44,11 @@ function save(saved, sent)
         local id = edit.id ~= 0 and edit.id or lastId
         local level = edit.staticId ~= 0 and edit.staticId or saved.buildings[id][1]
         saved.buildings[id] = not edit.archived and {level, edit.x, edit.y, edit.variantId, edit.skinId} or nil
-        if edit.archived then home:RemoveBuildingInfo(id) end
     end
+end
+
+function save(saved, sent)
+    keep(saved, sent)
     accept()
     update(saved)
 end
@@ -106,7 +108,16 @@ function TheCellsTellTheTruth()
         local before = picture()
         home:EnterEditMode()
         for _ = 1, 40 do steps[math.random(#steps)]() end
-        if round % 3 == 0 then
+        if round % 4 == 1 then  -- the line breaks, and perhaps a save has gone through before
+            home:LeaveBuildingEditMode()
+            local shown, isSaved = picture(), round % 8 == 1
+            if isSaved then keep(saved) end
+            enter(saved)
+            before = picture()
+            same(home:RestoreEdit(), 0)
+            if isSaved then assert(not home:HasEditCommand()) else samePicture(picture(), shown) end
+            home:LeaveEditMode()
+        elseif round % 3 == 0 then
             saves = saves + (home:HasEditCommand() and 1 or 0)
             save(saved)
             home:LeaveEditMode()
@@ -250,6 +261,32 @@ function ASaveIsNotHeldUpByOneThatNobodyAnswers()
     end
     requests:completeQuest(0, 1)
     assert(not home:HasEditCommand())
+end
+
+-- In hand, or put down and on its way to the server.
+function WhatABrokenLineHasTakenComesBackOnceItIsAskedFor()
+    local function arrange()
+        assert(move(1, 0, 8))
+        home:EnterTerrainEditMode(PATH, -1)
+        home:OnEditTerrainSwipe(14 + 4 * W)
+        home:EnterBuildingEditMode(0, FIELD, true, 0)
+        home:MoveBuilding(0)  -- where the other one was
+    end
+    for _, case in ipairs({
+        {meanwhile = function() end, misfits = 0, isUnsaved = true},
+        {meanwhile = keep, misfits = 0, isUnsaved = false},
+        {meanwhile = function(saved) saved.buildings[5], saved.grounds[W * 4 + 15] = {WORKSHOP, 0, 8, 61, 0}, WATER end, misfits = 2, isUnsaved = true},
+    }) do
+        local saved = newHome()
+        enter(saved)
+        arrange()
+        local sent = home:PutDownBuilding() and request()
+        case.meanwhile(saved, sent)
+        enter(saved)
+        assert(home:HasDroppedEdit() and not home:HasEditCommand())
+        same(home:RestoreEdit(), case.misfits)
+        assert(home:HasEditCommand() == case.isUnsaved and not home:HasDroppedEdit())
+    end
 end
 
 function ABuildingDoesNotStayWhereItsGroundIsGone()

@@ -113,6 +113,10 @@ function Home.Init()
         if not home:IsSelfHome() or building.BuildingState ~= 0 or not building.buildingStateComponent:CanGrow() then return end
         Line.Send(MessageId.HomeBuildingProduce, "home.HomeBuildingProduceRequest", {homeBuildingUid = building.id, produceId = 1, count = 1})
     end)
+    -- After a broken line the home is entered anew. Whoever was arranging it goes on with that.
+    GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, function()
+        if XUIManager.IsWindowOpened("UI_HomeEdit") or home:HasDroppedEdit() then Home.Arrange() end
+    end)
 end
 
 function Home.IsAtHomeOrYard()

@@ -13,11 +13,6 @@ local UI_HomeEdit = Class("UI_HomeEdit")
 
 local function tip(key) XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang(key)) end
 
--- Also when the home is entered anew without loading, as after a broken line, and when it was opened meanwhile: the HUD comes
--- back then. What was not saved is gone.
-local function close() XUIManager.CloseWindow("UI_HomeEdit") end
-local ENDS = {GlobalEventDefine.On_Leave_Scene, GlobalEventDefine.On_Scene_Prepared}
-
 function UI_HomeEdit:OnSetParent(config)
     config.uiLayer = UILayer.Bottom
 end
@@ -48,8 +43,7 @@ function UI_HomeEdit:InitWindow(window)
         Save = function()
             if not self:PutDown() then return end
             self:LeaveMode()
-            self.isSaving = true
-            home:SaveHomeEdit()
+            if not home:SaveHomeEdit() then tip("net_lost") end
         end,
     }
     for name, earth in pairs(EARTHS) do actions[name] = function() self:Paint(earth) end end
@@ -65,14 +59,13 @@ function UI_HomeEdit:InitWindow(window)
         self:Take(kind.ids[1], kind.level)
     end)
 
-    self.refresh = function() self:Refresh() end
-    self.onAnswer = function()
-        self.isSaving = false
-        self:Refresh()
+    self.refresh = function()
+        if XUIManager.IsWindowOpened("UI_HomeEdit") then self:Refresh() end
     end
+    self.onAnswer = function() TimeFacade.CallNextFrame(self.refresh) end  -- a refused save ends right after its error
     self.onSaved = function()
         tip("home_saved")
-        self.onAnswer()
+        self:Refresh()
     end
 end
 
@@ -84,19 +77,26 @@ function UI_HomeEdit:Listen(change)
 end
 
 function UI_HomeEdit:OnOpenWindow()
-    self.isSaving, self.isAsking, self.showsFoundations, self.earth, self.stored = false, false, false, nil, nil
+    self.isAsking, self.showsFoundations, self.earth, self.stored = false, false, nil, nil
     self:Listen("addListener")
     GlobalEventListener.AddListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
     FacadeNet.AddListener(MessageId.ToClientRoleInitDataDone, self.onAnswer)  -- the old line has taken the answer along
-    for _, event in ipairs(ENDS) do GlobalEventListener.AddListener(event, close) end
     self.home:EnterEditMode()
+    self:GoOn()
     self:Refresh()
+end
+
+-- Where a broken line has ended it. The server may have saved that, without its answer having come.
+function UI_HomeEdit:GoOn()
+    if not self.home:HasDroppedEdit() then return end
+    local lost = self.home:RestoreEdit()
+    tip(lost > 0 and "home_misfit" or self.home:HasEditCommand() and "home_restored" or "home_saved")
 end
 
 -- Also by the back key.
 function UI_HomeEdit:OnClickClose()
     self:AskIf(self.home:HasEditCommand() or self.home.IsBuildingEdit, "home_leave_ask", function()
-        close()
+        XUIManager.CloseWindow("UI_HomeEdit")
         World.OpenHud()
     end)
     return false
@@ -106,7 +106,6 @@ function UI_HomeEdit:OnCloseWindow()
     self:Listen("removeListener")
     GlobalEventListener.RemoveListener(GlobalEventDefine.On_ErrorCode, self.onAnswer)
     FacadeNet.RemoveListener(MessageId.ToClientRoleInitDataDone, self.onAnswer)
-    for _, event in ipairs(ENDS) do GlobalEventListener.RemoveListener(event, close) end
     self.home:LeaveEditMode()
     if self.isAsking then XUIManager.CloseWindow("UI_Alert") end
 end
@@ -117,7 +116,7 @@ function UI_HomeEdit:Refresh()
     part("Carry"):SetActive(isCarrying)
     part("Tools"):SetActive(not isCarrying)
     part("Shelf"):SetActive(not isCarrying and self.stored ~= nil)
-    part("Wait"):SetActive(self.isSaving)
+    part("Wait"):SetActive(self.home.IsSaving)
     for name, earth in pairs(EARTHS) do part("Tools/" .. name .. "/Chosen"):SetActive(earth == self.earth) end
     local hint = isCarrying and "home_hint_carry" or self.earth and "home_hint_paint" or "home_hint"
     part("Hint/Text"):GetComponent("XStaticText").languageId = hint
@@ -129,7 +128,7 @@ function UI_HomeEdit:AskIf(hasWorkToLose, question, action)
     UI_Alert.ShowCommonOKCancel(LangFacade.GetLang(question), nil, nil, function(answer)
         self.isAsking = false
         if answer == 1 then action() end
-        if XUIManager.IsWindowOpened("UI_HomeEdit") then self:Refresh() end
+        self.refresh()
     end)
 end
 
