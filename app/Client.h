@@ -23,8 +23,7 @@ public:
     Client(const Options& options, const std::function<std::unique_ptr<GpuDevice>()>& makeDevice);
     ~Client();
 
-    /// Answers the program's exit code. `afterFrame` is for those who play it, and sees each complete
-    /// picture.
+    /// Answers the program's exit code. `afterFrame` is for those who play it: it sees each whole picture.
     int Run(const std::function<void()>& afterFrame = {});
 
 private:

@@ -36,8 +36,7 @@ public:
     /// The native callback behind the function at an index, or null.
     const NativeFunction* NativeAt(lua_State* lua, int index);
 
-    /// Runs the body of a function that scripts call. An exception becomes a script error that names the
-    /// member.
+    /// Runs the body of a function that scripts call. An exception becomes a script error naming the member.
     template <class Body>
     int Guard(lua_State* lua, const MemberSet* set, const Body& body) {
         try {

@@ -56,8 +56,7 @@ void LuaTable::PushOn(lua_State* lua) {
     m_Reference.bridge ? void(lua_rawgeti(lua, LUA_REGISTRYINDEX, m_Reference.place)) : lua_pushnil(lua);
 }
 
-/// Runs `action` with the table as the stack's first value. Metamethods of the scripts may run, so it is
-/// protected.
+/// Runs `action` with the table as the stack's first value, protected, since metamethods of scripts may run.
 template <class Action>
 auto LuaTable::Use(const Action& action) {
     using Result = std::invoke_result_t<Action, lua_State*, LuaStack&>;

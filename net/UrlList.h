@@ -22,8 +22,7 @@ public:
     /// The tag stands before the list's error messages.
     explicit UrlList(OptionalText list = {}, std::string tag = {});
 
-    /// Addresses between commas; the first becomes the current one. Without any text the list stays as it
-    /// was.
+    /// Addresses between commas; the first becomes the current one. Without a text the list stays as it was.
     void SetUrlList(OptionalText list);
     const std::string& GetOriginURL() const { return m_Text; }  ///< that text
 

@@ -7,8 +7,7 @@ namespace halcyon {
 class ErrorCode {
     HALCYON_PLAIN(ErrorCode)
 
-    /// Reports an error of the server to the log and raises On_ErrorCode, so that a screen can tell the
-    /// player.
+    /// Logs an error of the server and raises On_ErrorCode, so that a screen can tell the player.
     static void Error(int errorId);
 };
 

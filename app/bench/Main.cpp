@@ -16,8 +16,7 @@ constexpr const char* kRoot = R"({
     "children": [{"name": "UI_Launch", "rect": {}, "components": [{"class": "UI_Launch"}]}]
 })";
 
-/// All frame steps of the game when it has started and nothing happens: Main's tick, timers, loaders,
-/// windows.
+/// All frame steps of the game when it has started and nothing happens: Main, timers, loaders, windows.
 void TickWithNothingToDo(benchmark::State& state) {
     Assets::UseBuiltIn(OpenTestFiles({{"Root.prefab", kRoot}, {"BundleList.txt", ""}}));
     Assets::LoadBuiltIn<ObjectTemplate>("Root")->Instantiate();

@@ -15,8 +15,7 @@ class MissAssetRecorder {
     static std::string GetMissAssetLogPath() { return Folders::Get().persistentData + "/MissAssetLog.txt"; }
 };
 
-/// Counts the assets, each once: the candidates for the base bundles. Scripts and tables are among those
-/// anyway.
+/// Counts the assets, each once: candidates for the base bundles, which hold scripts and tables anyway.
 class RecordLoadAsset {
     HALCYON_PLAIN(RecordLoadAsset)
 

@@ -17,8 +17,7 @@ public:
 
     /// Refused while bundles are on their way. A batch that has failed gives way to the new one.
     void StartDownload(const BundleList& bundles);
-    /// These serve one batch. After `failed` nothing of it is on its way, and it waits for
-    /// ContinueLoadFailBundle.
+    /// These serve one batch. After `failed` none of it is on its way: it waits for ContinueLoadFailBundle.
     void SetChangeCallback(Callback<void(std::int64_t bytes)> progress,
                            Callback<void(Ptr<BundleInfo>)> stored, Callback<void()> complete,
                            Callback<void()> failed);

@@ -27,8 +27,7 @@ class ResFacade {
     static Ptr<ObjectTemplate> LoadPrefabByPath(const std::string& path);
     static Ref<SceneObject> LoadGameObjectByPath(const std::string& path);  ///< a new copy of the template
     static Ptr<DataAsset> LoadDataAssetByPath(const std::string& path);
-    static Ptr<TextAsset> LoadTextAssetByPath(
-        const std::string& path);  ///< ".bytes" where the path has no "."
+    static Ptr<TextAsset> LoadTextAssetByPath(const std::string& path);  ///< ".bytes" unless it has a "."
     static Ptr<Material> LoadMaterialByPath(const std::string& path);
     static Ptr<Texture> LoadTexture2DByPath(const std::string& path);
     static Ptr<AnimationClip> LoadAnimationClipByPath(const std::string& path);  ///< always ".anim"

@@ -4,8 +4,7 @@
 
 namespace halcyon {
 
-/// Waits for a bundle and all that it depends on, and answers once: with the bundle, or nothing when that has
-/// failed.
+/// Waits for a bundle and all that it depends on, and answers once: with the bundle, or nothing on a failure.
 class BundleRequestMax final : public Counted {
     HALCYON_CLASS(BundleRequestMax, Counted)
 public:

@@ -37,8 +37,8 @@ private:
     };
 
     const std::string m_Path;
-    const std::shared_ptr<FileAsyncInfo> m_Read =
-        std::make_shared<FileAsyncInfo>();  // the worker holds it too
+    // The worker holds it too.
+    const std::shared_ptr<FileAsyncInfo> m_Read = std::make_shared<FileAsyncInfo>();
 };
 
 Ptr<FileRequest> FileLoader::LoadFileAsync(const std::string& path, const WhenDone& then,

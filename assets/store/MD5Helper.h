@@ -5,8 +5,7 @@
 
 namespace halcyon {
 
-/// Digests as bundle lists give them: 32 lower-case hexadecimal digits. Nothing has the empty text for a
-/// digest.
+/// Digests as bundle lists give them: 32 lower-case hexadecimal digits. That of nothing is the empty text.
 class MD5Helper {
     HALCYON_PLAIN(MD5Helper)
 

@@ -7,8 +7,7 @@
 namespace halcyon {
 
 /// The bundles that were downloaded. A file is named by its digest and gets that name when all of it is
-/// there, so the folder tells what is stored. The list beside the files only saves examining them at each
-/// start.
+/// there, so the folder tells what is stored. The list beside the files only saves examining each of them.
 class PersistBundleList {
 public:
     explicit PersistBundleList(std::string folder) : m_Folder(std::move(folder)) {}

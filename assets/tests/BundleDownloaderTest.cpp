@@ -67,8 +67,7 @@ TEST_F(BundleDownloaderTest, TriesFourTimesAndThenAsks) {
         std::function<void(const std::string& path)> spoil;
         std::string requests;
     } cases[] = {
-        // After a wrong digest the same mirror gets another chance; whatever else happens leads to the next
-        // one.
+        // After a wrong digest the same mirror gets another chance; all other failures lead to the next one.
         {"other content", [&](const std::string& path) { server.Replace(path, "the cOntent"); },
          a + a + a + a},
         {"too long", [&](const std::string& path) { server.Replace(path, std::string(2 << 20, 'x')); },
@@ -110,8 +109,8 @@ TEST_F(BundleDownloaderTest, ADeadMirrorIsLeftOnce) {
     StartBatch(bundles);
     RunFramesUntil([&] { return isComplete || hasFailed; });
     EXPECT_FALSE(hasFailed);
-    EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'),
-              65);  // those in flight have tried it, no others
+    // Those in flight have tried it, no others.
+    EXPECT_EQ(std::ranges::count(server.TakeRequests(), '\n'), 65);
 }
 
 TEST_F(BundleDownloaderTest, ScriptsCanRunAnUpdate) {

@@ -19,8 +19,7 @@ extern char** environ;
 namespace halcyon {
 namespace {
 
-/// The program that gets killed: a client that updates itself, as a process of its own. The tests below start
-/// it.
+/// The program that gets killed: a client that updates itself. The tests below start it as a process.
 TEST(UpdatingClient, DISABLED_Runs) {
     Folders folders = Folders::Get();
     folders.persistentData = getenv("HALCYON_TEST_DATA");
@@ -90,8 +89,7 @@ protected:
     std::atomic<pid_t> process = 0;
 };
 
-/// One client after the other gets a little further. Their disk has room for the release, and for nothing
-/// else.
+/// One client after the other gets a little further. Their disk has just enough room for the release.
 TEST_F(KilledClientTest, FinishesTheRestAtTheNextStart) {
     constexpr std::size_t size = 300'000, count = 8;
     std::vector<Ptr<BundleInfo>> bundles;

@@ -39,8 +39,8 @@ struct SkillIndicatorCVO final : CVO {
     COLUMN(int, Id);
     COLUMN(int, Key);
     COLUMN(int, IndicatorType);  ///< the shape
-    COLUMN(ListFloat,
-           IndicatorParameter);      ///< attack range; range of the area, or above 0 if a target is needed
+    /// Attack range; range of the area, or above 0 if a target is needed.
+    COLUMN(ListFloat, IndicatorParameter);
     COLUMN(ListInt, FillParameter);  ///< of skills that charge: see the getters below
     COLUMN(ListInt, TargetType);
     COLUMN(int, TargetSurviveType);

@@ -36,8 +36,8 @@ struct SceneDynamicObjectCVO final : CVO {
     COLUMN(ListFloat, Coordinate);  ///< x and z
     COLUMN(int, Direction);
     COLUMN(float, BehaviorRadius);
-    COLUMN(MatrixInt,
-           BehaviorId);  ///< when a player comes near: 1 a bubble or 2 a story, its id, perhaps a condition
+    /// When a player comes near: 1 a bubble or 2 a story, its id, perhaps a condition.
+    COLUMN(MatrixInt, BehaviorId);
     COLUMN(float, AnswerRadius);
     COLUMN(ListIdCount, AnswerFunction);  ///< a function and its parameter; 3 leads to a TransportCVO
     COLUMN(int, DefaultState);

@@ -46,8 +46,8 @@ class SkillBaseCTable final : public KVClientCTable {
 public:
     SkillBaseCTable() : KVClientCTable("skillBase") {}
 
-    const int searchEnemyMinExecuteTime =
-        Get<int>("searchEnemyMinExecuteTime");  ///< ms that a target stays locked
+    /// Milliseconds that a target stays locked.
+    const int searchEnemyMinExecuteTime = Get<int>("searchEnemyMinExecuteTime");
 };
 
 class SceneBaseCTable final : public KVClientCTable {

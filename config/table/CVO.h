@@ -36,8 +36,7 @@ struct Column {
 ///         COLUMN_NAMING(std::string, Sound, "Audio/{0}.mp3");  // the bundle builder looks for what it names
 ///     };
 ///
-/// HALCYON_TABLE (ConfigFacade.h) describes the class, HALCYON_DESCRIBE_ROW one whose table has another
-/// owner.
+/// HALCYON_TABLE (ConfigFacade.h) describes the class, or HALCYON_DESCRIBE_ROW if another owns its table.
 class CVO : public Counted {
     HALCYON_CLASS(CVO, Counted)
 public:

@@ -12,8 +12,7 @@ namespace halcyon {
 [[noreturn]] void ThrowOutsideCell(std::size_t index, std::size_t size);
 
 /// What a list cell of a table holds; its items stand between `Separator`s. All copies share the items, and
-/// nobody can change them. An empty list costs nothing. Scripts get the same list each time they ask (see
-/// ScriptRows.h).
+/// nobody can change them. An empty list costs nothing. Scripts always get the same list (see ScriptRows.h).
 template <class T, char Separator = '|'>
 class CellList {
 public:

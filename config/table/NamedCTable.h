@@ -12,8 +12,7 @@ namespace halcyon {
 template <class Row, std::string Row::*Name>
 class NamedCTable final : public ClientCTable<Row> {
 public:
-    /// Null when there is none. Of rows with the same name, which is an error of the table, the first one
-    /// counts.
+    /// Null when there is none. Of rows with the same name, an error of the table, the first one counts.
     const Row* FindByName(std::string_view name) {
         if (!m_Names) {
             auto names = std::make_unique<OrderedMap<std::string, const Row*>>();

@@ -5,8 +5,7 @@
 #include "config/table/CVO.h"
 #include "engine/script/ConvertList.h"
 
-// How rows and their lists pass to the scripts: always the same object, which a script can read and not
-// change.
+// How rows and their lists pass to the scripts: always the same object, which a script can only read.
 namespace halcyon {
 
 template <class T>

@@ -33,8 +33,7 @@ void RunFixedSteps() {
 
 }  // namespace
 
-// This is all that happens in a frame: nothing adds itself from elsewhere. An exception ends one line at
-// most.
+// This is all that happens in a frame; nothing adds itself elsewhere. An exception ends one line at most.
 void FrameLoop::RunFrame(double step, FrameRenderer* renderer) {
     Clock::Advance(step);
 

@@ -64,8 +64,8 @@ BundleFile::BundleFile(std::shared_ptr<const void> owner, std::string_view bytes
         const auto position = std::uint64_t(fields[2].ToInteger()),
                    size = std::uint64_t(fields[3].ToInteger());
         if (position > m_Body.size() || size > m_Body.size() - position) throw Error("its index is damaged");
-        fields[5].ForEach(
-            [](std::string_view, const DataNode& reference) { reference.ToText(); });  // they are texts
+        // They have to be texts.
+        fields[5].ForEach([](std::string_view, const DataNode& reference) { reference.ToText(); });
         m_Entries.push_back({.name = fields[0].ToText(),
                              .kind = fields[1].ToText(),
                              .nameHash = HashName(fields[0].ToText()),

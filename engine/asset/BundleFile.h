@@ -21,8 +21,7 @@ public:
 };
 
 /// The file of a bundle, as BundleWriter makes it: an index and the bytes of each asset, encrypted or plain.
-/// Opening it reads the index only; the bytes are decrypted and checked when an asset is read. Any thread may
-/// read.
+/// Opening it reads the index only; an asset is decrypted and checked when it is read, on any thread.
 class BundleFile {
 public:
     struct Entry {

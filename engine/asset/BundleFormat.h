@@ -11,16 +11,15 @@
 namespace halcyon {
 
 struct BundleHeader {
-    static constexpr std::array<char, 8> kMark{'H', 'a', 'l', 'c',
-                                               'y', 'o', 'n', '\1'};  ///< ends in the version
+    /// Ends in the version.
+    static constexpr std::array<char, 8> kMark{'H', 'a', 'l', 'c', 'y', 'o', 'n', '\1'};
     enum : std::uint32_t { Encrypted = 1 };
 
     std::array<char, 8> mark = kMark;
     std::uint32_t flags = 0;
     std::uint32_t indexChecksum = 0;  ///< of the plain text
     std::uint64_t indexSize = 0, bodySize = 0;
-    std::array<char, 16>
-        nonce{};  ///< from the digest of the plain body: the same content gives the same file
+    std::array<char, 16> nonce{};  ///< from the plain body's digest: the same content gives the same file
 };
 static_assert(sizeof(BundleHeader) == 48);
 

@@ -2,8 +2,7 @@
 
 namespace halcyon::Speaker {
 
-/// Writes that many moments of sound, left and right interleaved. The speaker calls it from a thread of its
-/// own.
+/// Writes that many moments of sound, left and right interleaved. The speaker calls it from its own thread.
 using Fill = void (*)(float* values, int moments);
 
 /// Call it in each frame. Answers whether the machine's sound device plays. One that has gone is noticed

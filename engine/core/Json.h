@@ -44,8 +44,7 @@ public:
     Json& operator=(Json) noexcept;
     ~Json();
 
-    /// What is wrong is thrown as an Error with line and column, behind `source`, the name of the file or
-    /// sender.
+    /// What is wrong is thrown as an Error with line and column, behind `source`, the name of file or sender.
     static Json Parse(std::string_view text, std::string_view source = "JSON");
     std::string Write() const;  ///< on one line, without blanks
 

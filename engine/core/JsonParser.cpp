@@ -32,8 +32,8 @@ public:
     }
 
     bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception& error) {
-        std::string_view text =
-            error.what();  // "[json.exception.parse_error.101] parse error at line 1, column 2: …"
+        // "[json.exception.parse_error.101] parse error at line 1, column 2: …"
+        std::string_view text = error.what();
         text.remove_prefix(std::min(text.find("] ") + 2, text.size()));
         throw Error(m_Source + ": " + std::string(text));
     }

@@ -68,8 +68,7 @@ struct Quaternion {
 
     static Quaternion Euler(Vector3 degrees);
     static Quaternion AngleAxis(float degrees, Vector3 axis);
-    static Quaternion FromTo(Vector3 from,
-                             Vector3 to);  ///< the shortest turn of one direction onto the other
+    static Quaternion FromTo(Vector3 from, Vector3 to);  ///< the shortest that turns `from` onto `to`
     static Quaternion Look(Vector3 forward, Vector3 up = {0, 1, 0});
 
     Vector3 EulerAngles() const;  ///< in [0, 360); at a pitch of ±90° the roll reads 0

@@ -66,8 +66,7 @@ bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
 // ---- Characters. What is not UTF-8 reads as U+FFFD. ----
 
-/// Takes the first character off the text, which must not be empty. `isValid` turns false where it is not
-/// UTF-8.
+/// Takes the first character off a text that is not empty. `isValid` turns false where it is not UTF-8.
 char32_t TakeCharacter(std::string_view& text, bool* isValid = nullptr);
 bool IsUtf8(std::string_view text);
 std::u16string ToUtf16(std::string_view text);

@@ -58,8 +58,7 @@ private:
     bool Scroll(Vector2 notches);  ///< false where nothing scrolls
     void Select(Ref<SceneObject> hit);
 
-    // Fingers and the selection belong to all event systems together: they stay while one takes over from
-    // another.
+    // Fingers and the selection belong to all event systems, and stay while one takes over from another.
     static void Release(PointerEvent& finger, PointerEnding how, const Ref<SceneObject>& hit = nullptr);
     static void Enter(PointerEvent& finger, const Ref<SceneObject>& hit);
     static bool IsTaken(const Ref<SceneObject>& object, const PointerEvent& finger);  ///< by another one

@@ -31,8 +31,7 @@ public:
     static void RunFrame();         ///< hands it the touches of this frame
     void TurnWheel(float notches);  ///< of the mouse: a pinch at the pointer, all at once
 
-    // Of each finger by itself. Two that are on the ground together neither tap nor begin to swipe: they may
-    // pinch.
+    // Of each finger by itself. Two on the ground together neither tap nor begin to swipe: they may pinch.
     CallbackChain<Gesture> TouchStarted, TouchEnded;
     CallbackChain<Gesture> Tapped;  ///< lifted without a swipe
     CallbackChain<Gesture> Swiped;  ///< each step; none during a pinch

@@ -75,8 +75,7 @@ struct IEndDragHandler {
     virtual ~IEndDragHandler() = default;
     virtual void OnEndDrag(PointerEvent& event) = 0;
 };
-/// A press selects the nearest component above the hit that can be selected; a press elsewhere clears the
-/// selection.
+/// A press selects the nearest component above the hit that can be selected; one elsewhere selects none.
 struct ISelectable {
     virtual ~ISelectable() = default;
     virtual bool CanBeSelected() const { return true; }

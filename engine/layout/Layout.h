@@ -11,8 +11,7 @@ struct LayoutSizes {
     float flexible = -1;  ///< its share of what is left over
 };
 
-/// A component whose object has sizes of its own in a layout. Graphics have their preferred size without
-/// this.
+/// A component whose object has sizes of its own in a layout. Graphics have their preferred size without it.
 class ILayoutElement {
 public:
     virtual ~ILayoutElement() = default;
@@ -44,8 +43,7 @@ void RebuildNow(Ref<RectTransform> rect);
 /// The frame loop does, before the canvases build their meshes.
 void RebuildMarked();
 
-/// All components of the object together. The largest wish counts, but a LayoutElement goes before all
-/// others.
+/// All components of the object together. The largest wish counts, but a LayoutElement goes first.
 LayoutSizes GetSizes(const RectTransform& rect, RectTransform::Axis axis);
 
 }  // namespace Layout

@@ -8,8 +8,7 @@
 
 namespace halcyon {
 
-/// The pictures of an mp4 file in memory, one after the other. Whatever the file says, nothing else is
-/// opened.
+/// The pictures of an mp4 file in memory, one after the other. Whatever it says, nothing else is opened.
 class VideoDecoder {
 public:
     explicit VideoDecoder(std::shared_ptr<const std::string> file);  ///< an Error for what it cannot decode

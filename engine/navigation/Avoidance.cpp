@@ -115,8 +115,7 @@ Avoidance::Limit Avoidance::LimitBy(const AvoidanceAgent& agent, const Avoidance
     return {normal, Dot(agent.velocity, normal) + lacking * share};
 }
 
-/// Takes one limit after the other. One that the more urgent ones leave no room for is met as nearly as they
-/// allow.
+/// Takes one limit after the other. Where the more urgent ones leave no room, one is met as nearly as can be.
 Vector2 Avoidance::NearestAllowed(Vector2 wish, float mostSpeed) {
     constexpr float kParallel = 1e-5f;
     Vector2 best = Shortened(wish, mostSpeed);

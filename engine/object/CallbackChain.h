@@ -83,8 +83,7 @@ private:
         std::vector<Link> items;
     };
 
-    /// A running pass holds the list too; then the change goes into a copy. Callbacks of dead components go
-    /// here.
+    /// Before a change: copies the list if a pass holds it, and drops the callbacks of dead components.
     void Change() {
         if (!m_List) {
             m_List = Make<List>();

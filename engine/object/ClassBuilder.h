@@ -48,8 +48,7 @@ concept Function = MethodPointer<F> || std::is_function_v<std::remove_pointer_t<
 template <class F>
 concept Variable = !std::is_function_v<F>;
 
-/// The part of a ClassBuilder that does not depend on the class. What stands here is not compiled for every
-/// member.
+/// The part of a ClassBuilder that does not depend on the class, so it is not compiled for every member.
 class TypeBuilder {
 public:
     explicit TypeBuilder(Type& type) : m_Type(type) {}
@@ -327,8 +326,7 @@ private:
 #define HALCYON_NAMED(number) HALCYON_NAMED_(number)
 #define HALCYON_NAMED_(number) g_Described##number
 
-/// Opens the description of a class that has HALCYON_CLASS or HALCYON_PLAIN in its body. `type` is its
-/// ClassBuilder.
+/// Describes a class that has HALCYON_CLASS or HALCYON_PLAIN in its body. `type` is its ClassBuilder.
 #define HALCYON_DESCRIBE(Class) HALCYON_DESCRIBE_AS(Class, #Class)
 #define HALCYON_DESCRIBE_AS(Class, name)                                                             \
     const ::halcyon::Type& Class::StaticType() {                                                     \

@@ -32,8 +32,7 @@ std::string_view TakeBytes(std::string_view& rest, std::size_t size) {
 }  // namespace
 
 // Little-endian, unaligned: a kind byte, then the plain value; a text has its length first; a list or map has
-// the size of its items in bytes, their count, and the items; a map's items begin with their name as a bare
-// text.
+// the size of its items in bytes, their count, and the items; in a map each follows its name, a bare text.
 
 DataNode::DataNode(std::string_view bytes) {
     *this = Take(bytes);

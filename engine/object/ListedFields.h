@@ -11,8 +11,7 @@
 //     Limits::ListFields([](auto field, const char* name, auto... more) { ... });  // field: int Limits::*
 namespace halcyon {
 
-/// The place of a field in the list, from 1. Of functions that differ by it, a call takes the highest that is
-/// declared.
+/// The place of a field in the list, from 1. Of functions that differ by it, the highest declared is called.
 template <int place>
 struct FieldPlace : FieldPlace<place - 1> {
     using Previous = FieldPlace<place - 1>;

@@ -58,8 +58,7 @@ protected:
     /// From now on every handle reads as nothing. The memory stays until its owner lets go.
     void BecomeGone();
 
-    /// Called on the stand-in behind a dead handle (see Nothing.h): getters must answer the default of their
-    /// kind.
+    /// Called on the stand-in behind a dead handle (see Nothing.h): getters must answer their kind's default.
     virtual void BecomeNothing() {}
 
 private:

@@ -24,8 +24,7 @@ public:
     virtual void Report(const std::string& problem) = 0;
 };
 
-/// Where references of a copied object point: into the copy when their target was copied too, else where they
-/// were.
+/// Where references of a copied object point: into the copy if their target was copied too, else as before.
 class FieldCopier {
 public:
     virtual ~FieldCopier() = default;

@@ -75,8 +75,7 @@ struct Member {
 };
 
 /// What is known of a class at run time. One description serves four users: templates and data assets (stored
-/// fields), copies of objects, components by name, and scripts (members). See ClassBuilder.h for how one is
-/// written.
+/// fields), copies of objects, components by name, and scripts (members). See ClassBuilder.h.
 class Type {
 public:
     /// Unknown names give null. Where two classes share a name, the second carries a prefix: "Grid.MathUtil".

@@ -80,8 +80,7 @@ public:
     template <class T>
     Value(const Ptr<T>& object) : Value(object.Get()) {}
     template <class Signature>
-    Value(
-        const Callback<Signature>& callback);  // in engine/script/Convert.h, since scripts may call it later
+    Value(const Callback<Signature>& callback);  // in Convert.h, since scripts may call it later
     Value(const Value& other);
     Value(Value&& other) noexcept;
     Value& operator=(Value other) noexcept;

@@ -34,8 +34,7 @@ void MakeFolder(const std::string& path);  ///< with its parents; it may exist
 /// folder alone.
 void DeleteUnfinished(const std::string& folder);
 
-/// The same on a worker. The callback, if any, runs on the main thread in a later frame; `error` is empty on
-/// success.
+/// The same on a worker. The callback, if any, runs on the main thread later; `error` is empty on success.
 using WhenRead = std::function<void(std::string bytes, const std::string& error)>;
 using WhenWritten = std::function<void(const std::string& error)>;
 void ReadInBackground(std::string path, WhenRead then);

@@ -15,8 +15,8 @@ QuietTerminal::QuietTerminal() {
     std::fflush(stdout);  // what was written before is still to be seen
     const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
     for (std::size_t i = 0; i < kStreams.size(); ++i) {
-        m_Kept[i] =
-            fcntl(kStreams[i], F_DUPFD_CLOEXEC, 3);  // a program that is started meanwhile does not get it
+        // A program that is started meanwhile does not get it.
+        m_Kept[i] = fcntl(kStreams[i], F_DUPFD_CLOEXEC, 3);
         dup2(nowhere, kStreams[i]);
     }
     close(nowhere);

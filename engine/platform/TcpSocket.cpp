@@ -129,8 +129,8 @@ void TcpSocket::Close() {
     const std::lock_guard lock(m_Connection->mutex);
     m_Connection->isClosed = true;
     m_Connection->isConnected = false;
-    if (m_Connection->handle)
-        shutdown(m_Connection->handle->number, SHUT_RDWR);  // wakes the threads that use it
+    // Wakes the threads that use it.
+    if (m_Connection->handle) shutdown(m_Connection->handle->number, SHUT_RDWR);
     m_Connection->handle = nullptr;
 }
 

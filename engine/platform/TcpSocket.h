@@ -24,8 +24,8 @@ public:
     bool IsConnected() const;  ///< until it is closed, or Send or Receive have found the other side gone
 
     void Send(std::string_view bytes);  ///< all of them, or an Error
-    std::size_t Receive(
-        std::span<char> buffer);  ///< 0: the other side has closed; an Error when the connection broke
+    /// 0: the other side has closed; an Error when the connection broke.
+    std::size_t Receive(std::span<char> buffer);
     void Close();
 
 private:

@@ -14,8 +14,7 @@ public:
     explicit WebBody(std::vector<WebRequest::Piece> pieces);  ///< an Error where a file is missing
 
     std::int64_t Size() const { return m_Size; }
-    std::size_t Read(char* buffer,
-                     std::size_t room);  ///< 0 at the end; an Error where a file has become shorter
+    std::size_t Read(char* buffer, std::size_t room);  ///< 0 at the end; an Error where a file has shrunk
     void Restart();
 
 private:

@@ -70,8 +70,7 @@ public:
     explicit WebClient(int connectionsPerHost);
     ~WebClient();  ///< cancels what is under way
 
-    /// A PEM file with an authority that all clients trust from now on; empty: only the system's. Main
-    /// thread.
+    /// A PEM file of an authority that all clients trust from now on; empty: only the system's. Main thread.
     static void Trust(std::string certificateFile);
 
     std::unique_ptr<WebTransfer> Start(WebRequest request);

@@ -99,9 +99,9 @@ WebTransfer::State::State(WebRequest request, const std::string& certificateFile
     const auto isContentType = [](const auto& header) {
         return Text::EqualIgnoringCase(header.first, "Content-Type");
     };
-    if (std::ranges::none_of(request.headers, isContentType))
-        addHeader("Content-Type:");  // else a POST claims to be a form
-    addHeader("Expect:");            // don't ask before sending a large body
+    // Else a POST claims to be a form.
+    if (std::ranges::none_of(request.headers, isContentType)) addHeader("Content-Type:");
+    addHeader("Expect:");  // don't ask before sending a large body
     set(CURLOPT_HTTPHEADER, m_Headers.get());
 
     if (request.method != "GET") {

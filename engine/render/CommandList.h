@@ -10,8 +10,7 @@
 namespace halcyon {
 
 /// Draws and copies that are written down and then run at once. Each keeps the values that its material has
-/// when it is written down. Where a target is named, none is the screen. A list that is used again allocates
-/// nothing.
+/// when it is written down. Where a target is named, none is the screen. A list used again allocates nothing.
 class CommandList : public Counted {
     HALCYON_CLASS(CommandList, Counted)
 public:

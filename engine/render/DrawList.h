@@ -59,8 +59,7 @@ public:
     void Clear();
     void Add(const DrawItem& item) { m_Items.push_back(item); }
 
-    /// Items with this clip show only in the upright rectangle between two opposite corners, given in the
-    /// world.
+    /// Items with this clip show only in the upright rectangle between two opposite corners in the world.
     int AddClip(Vector3 corner, Vector3 oppositeCorner);
 
     // Who will look at it, so that sources can leave out what nobody sees. Without a viewer nothing is seen.

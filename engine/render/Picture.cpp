@@ -84,8 +84,8 @@ Picture DecodePicture(std::string_view file) {
 }
 
 std::string EncodePng(const Picture& picture, bool withAlpha) {
-    [[maybe_unused]] static const int filter = stbi_write_force_png_filter =
-        2;  // by the row above; it would try all five
+    // By the row above; it would try all five.
+    [[maybe_unused]] static const int filter = stbi_write_force_png_filter = 2;
     const int channels = withAlpha ? 4 : 3;
     std::string file;
     if (picture.texels.empty() ||

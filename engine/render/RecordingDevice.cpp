@@ -41,8 +41,8 @@ GpuBuffer RecordingDevice::MakeBuffer() {
 
 std::span<std::byte> RecordingDevice::BeginWrite(GpuBuffer buffer, std::size_t size) {
     std::vector<std::byte>& content = m_Buffers.at(std::size_t(buffer));
-    if (content.size() < size)
-        content.resize(std::bit_ceil(size));  // and stays, or each frame would clear it
+    // It never shrinks, or each frame would clear it.
+    if (content.size() < size) content.resize(std::bit_ceil(size));
     return std::span(content).first(size);
 }
 

@@ -12,11 +12,10 @@ struct RenderState {
     // alpha, 6 one minus source colour, 7 target alpha, 8 one minus target alpha, 10 one minus source alpha.
     std::uint8_t sourceBlend = 1;  ///< _SrcBlend
     std::uint8_t targetBlend = 0;  ///< _DstBlend
-    std::uint8_t blendOperation =
-        0;  ///< _BlendOp: 0 add, 1 subtract, 2 reverse subtract, 3 smaller, 4 larger
+    /// _BlendOp: 0 add, 1 subtract, 2 reverse subtract, 3 smaller, 4 larger.
+    std::uint8_t blendOperation = 0;
 
-    // Comparisons: 1 never, 2 less, 3 equal, 4 less or equal, 5 greater, 6 not equal, 7 greater or equal, 8
-    // always.
+    // Comparisons: 1 never, 2 <, 3 =, 4 <=, 5 >, 6 !=, 7 >=, 8 always.
     std::uint8_t depthTest = 4;   ///< _ZTest
     std::uint8_t depthWrite = 1;  ///< _ZWrite
     std::uint8_t cull = 2;        ///< _Cull: 0 shows both sides, 1 the back, 2 the front
@@ -24,8 +23,8 @@ struct RenderState {
 
     std::uint8_t stencil = 0;      ///< _Stencil, the value compared and written
     std::uint8_t stencilTest = 8;  ///< _StencilComp, a comparison
-    std::uint8_t stencilOperation =
-        0;  ///< _StencilOp: 0 keep, 1 zero, 2 replace, 3 / 4 one up / down, 5 invert
+    /// _StencilOp: 0 keep, 1 zero, 2 replace, 3 / 4 one up / down, 5 invert.
+    std::uint8_t stencilOperation = 0;
     std::uint8_t stencilReadMask = 255;   ///< _StencilReadMask
     std::uint8_t stencilWriteMask = 255;  ///< _StencilWriteMask
 

@@ -53,8 +53,7 @@ struct ShaderPass {
 ///     out vec4 color;
 ///     void main() { color = texture(_MainTex, uv) * _Color; }
 ///
-/// A pass for CommandList::Copy says "fullscreen" in place of its vertex part and "fragment"; it is given
-/// `uv`.
+/// A pass for CommandList::Copy says "fullscreen" in place of its vertex part and "fragment". It gets `uv`.
 ///
 /// The code is GLSL ES 3.00. Properties, the view (see ViewBlock), vertex attributes and one define for each
 /// enabled keyword are declared before it.

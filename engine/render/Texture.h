@@ -42,8 +42,7 @@ public:
 
     /// Takes the picture's size.
     void SetPicture(const Picture& picture);
-    bool LoadImage(
-        std::string_view pngOrJpeg);  ///< false for a file that is neither; the texture stays as it was
+    bool LoadImage(std::string_view pngOrJpeg);  ///< false for a file that is neither, which changes nothing
     std::string EncodeToPNG() const;
     std::string EncodeToJPG(int quality = 75) const;
 

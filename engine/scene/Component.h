@@ -12,12 +12,10 @@ class Routine;
 class SceneObject;
 class Transform;
 
-/// A behaviour attached to a scene object. Override the hooks that the behaviour needs: only those are ever
-/// called.
+/// A behaviour attached to a scene object. Override the hooks that it needs: only those are ever called.
 ///
 /// Hooks run inside the call that makes, activates or destroys the object. An exception in a hook is logged,
-/// and the frame goes on. A component added to an inactive object waits, so its fields can be set before
-/// `OnCreated`.
+/// and the frame goes on. A component added to an inactive object waits, so its fields can be set first.
 class Component : public Object {
     HALCYON_CLASS(Component, Object)
 public:
@@ -147,9 +145,8 @@ private:
 
     template <class C, class Owner, class... A>
     static constexpr std::uint32_t Is(Bit bit, void (Owner::*)(A...)) {
-        return std::is_same_v<Owner, Component>
-                   ? 0u
-                   : std::uint32_t(bit);  // the pointer's class is the last one that overrides
+        // The pointer's class is the last one that overrides.
+        return std::is_same_v<Owner, Component> ? 0u : std::uint32_t(bit);
     }
 };
 

@@ -8,8 +8,7 @@ namespace halcyon {
 class DataNode;
 class FieldReader;
 
-/// A tree of objects to make copies of: a window, a list cell, a model. How its file is written: see
-/// TreeReader.h.
+/// A tree of objects to make copies of: a window, a list cell, a model. TreeReader.h tells how to write one.
 class ObjectTemplate final : public Asset {
     HALCYON_CLASS(ObjectTemplate, Asset)
 public:

@@ -8,8 +8,7 @@ template <class T>
 class Snapshot;
 
 /// How objects come to life, move and go. Building happens in two steps: first all objects and components
-/// with their fields, outside every scene; then `Attach`, which runs *created* and *enabled*, parents before
-/// children.
+/// with their fields, outside every scene; then `Attach`, which runs *created* and *enabled*, parents first.
 ///
 /// Any hook may change the tree, so three rules hold. Flags change first, for a whole subtree; hooks run
 /// afterwards, over a snapshot. `Settle` looks at the flags as they are when its turn comes, never at what

@@ -18,8 +18,7 @@ HALCYON_ENUM(Layer, Default = 0, Water = 4, UI = 5, Ground = 6, Object = 7, Effe
 class SceneObject final : public Object {
     HALCYON_CLASS(SceneObject, Object)
 public:
-    /// Empty, active, at the origin, without parent, in the active scene. `transformType` may ask for a
-    /// RectTransform.
+    /// Empty, active, at the origin of the active scene. `transformType` may ask for a RectTransform.
     static Ref<SceneObject> New(std::string name);
     static Ref<SceneObject> New(std::string name, const Type& transformType);
     SceneObject() = default;
@@ -43,8 +42,7 @@ public:
     Ref<Scene> GetScene() const;  ///< of its root object
     void SurviveSceneLoads();     ///< marks its root object
 
-    // Components. A class stands for those derived from it; an interface for the components that implement
-    // it.
+    // Components. A class stands for those derived from it, an interface for those that implement it.
     template <class T>
     Ref<T> AddComponent() {
         return static_cast<T*>(Add(TypeOf<T>()));

@@ -8,8 +8,7 @@ namespace halcyon {
 /// The components or transforms of a walk that runs hooks, which may add, move and destroy any of them. What
 /// has died meanwhile is skipped (its memory stays until the end of the frame); what is added is not visited.
 ///
-/// Snapshots are local variables, filled before they are walked. They share one stack and so allocate
-/// nothing.
+/// Snapshots are local variables, filled before they are walked. They share a stack and so allocate nothing.
 template <class T>
 class Snapshot {
 public:

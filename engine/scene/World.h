@@ -28,8 +28,7 @@ private:
 /// The order of late steps, given with ClassBuilder::Order.
 enum LatePhase { LateBoneFollowers = -1, LateOthers = 0, LateViewOverrides = 1 };
 
-/// All that is alive: the scenes with their objects, and the steps of the components. The frame loop drives
-/// it.
+/// All that is alive: the scenes with their objects, and the steps of the components. FrameLoop drives it.
 class World {
 public:
     static void RunFixedSteps();

@@ -2,9 +2,8 @@
 
 #include "engine/script/Invoke.h"
 
-// For the description of a class that names member functions of a second base, one that is no Object. They
-// are called through that base: the sanitizer takes a call through `Object` for one on the wrong kind of
-// object.
+// For the description of a class that names member functions of a second base that is no Object. They are
+// called through that base: the sanitizer takes a call through `Object` for one on the wrong kind of object.
 namespace halcyon {
 
 template <class C, class Base, class F>

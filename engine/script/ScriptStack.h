@@ -52,8 +52,8 @@ struct CallKinds {
 
 /// A native callback on its way to a script: `invoke` knows its signature.
 struct NativeFunction {
-    using Invoke = int (*)(const CallbackBase& callback,
-                           ScriptStack& stack);  // answers how many results it left
+    /// Answers how many results it left.
+    using Invoke = int (*)(const CallbackBase& callback, ScriptStack& stack);
     CallbackBase callback;
     Invoke invoke = nullptr;
 };
@@ -104,12 +104,10 @@ public:
     virtual void PushNewTable(int itemCount, int fieldCount) = 0;
     virtual void SetItem(std::int64_t key) = 0;
     virtual void SetField(std::string_view name) = 0;
-    /// The length of the table at `index` when it is a list, that is, has the keys 1 to n and no others; else
-    /// -1.
+    /// The length of the table at `index` when it is a list, with the keys 1 to n and no others; else -1.
     virtual int GetListLength(int index) = 0;
     virtual void PushItem(int index, std::int64_t key) = 0;
-    /// Replaces the key on top by the next key and its value, or removes it and answers false. Begins with
-    /// nil.
+    /// Replaces the key on top by the next key and its value, or removes it and answers false. Starts at nil.
     virtual bool PushNext(int index) = 0;
     virtual void Pop(int count = 1) = 0;
 

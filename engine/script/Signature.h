@@ -41,8 +41,7 @@ struct Parameter<T*> {
     static constexpr bool kReturns = true;
     static constexpr ParameterKinds kKinds{};
 };
-/// For functions that take any number of arguments, or arguments and results of any kind: what they push are
-/// results.
+/// For functions whose arguments or results are of any number and kind: what they push are the results.
 template <>
 struct Parameter<ScriptStack&> {
     static constexpr bool kReturns = true;
@@ -112,8 +111,7 @@ struct Argument<ScriptStack&> {
     int countBefore;
 };
 
-/// Calls of one signature. `function` is a function, a callback, or a member function that is called on
-/// `self`.
+/// Calls of one signature. `function` is a function, a callback, or a member function, called on `self`.
 template <class R, class... A>
 struct Signature {
     using Result = std::remove_cvref_t<R>;

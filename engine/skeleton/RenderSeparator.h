@@ -20,8 +20,7 @@ private:
 };
 
 /// Draws the skeleton beside it in parts, so that other things can stand between them: n separator slots give
-/// n + 1 parts. Each has its own layer, order and property block. While this is off, the skeleton draws
-/// whole.
+/// n + 1 parts, each with its own layer, order and property block. While it is off, the skeleton draws whole.
 class RenderSeparator : public Component {
     HALCYON_CLASS(RenderSeparator, Component)
 public:

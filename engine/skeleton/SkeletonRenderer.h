@@ -10,8 +10,7 @@ namespace halcyon {
 
 class RenderSeparator;
 
-/// How much of a skeleton goes on while no camera sees it. Tracks: time and notices, but neither pose nor
-/// mesh.
+/// How much of a skeleton goes on while no camera sees it. Tracks: time and notices, but no pose and no mesh.
 HALCYON_ENUM(SkeletonUpdateMode, Nothing, Tracks, Full)
 
 /// An animated skeleton in the world; it lies in the x-y plane of its object.

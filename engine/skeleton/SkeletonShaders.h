@@ -12,8 +12,7 @@ namespace halcyon::SkeletonShaders {
 constexpr const char* kLive = "Skeleton";
 /// Takes each vertex from `_AnimMap`: in the column of its number, x, y, its colour as one number of 24 bits,
 /// and its alpha. `_AnimParams` is (first row, frames, rate, 0), `_PlayParams` (start time, frame at which it
-/// is paused or -1, 1 to loop, 0). Models that differ only in these two, `_Color` and `_AddColor` are one
-/// draw.
+/// is paused or -1, 1 to loop, 0). Models are one draw if only these two, `_Color` and `_AddColor` differ.
 constexpr const char* kBaked = "BakedSkeleton";
 
 /// A copy of `look`, or else a new material of the live shader, that shows the texture.

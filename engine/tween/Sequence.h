@@ -7,15 +7,14 @@
 namespace halcyon {
 
 /// Tweens and calls on one time line, which runs, loops and ends as a whole. Each tween starts from where the
-/// ones before it have brought its object. What is added belongs to the sequence and no longer runs by
-/// itself.
+/// ones before it have brought its object. What is added belongs to the sequence and runs only with it.
 class Sequence final : public Tween {
     HALCYON_CLASS(Sequence, Tween)
 public:
     Sequence* Append(Ptr<Tween> tween);  ///< when all before it is over
     Sequence* Join(Ptr<Tween> tween);    ///< together with the one appended last
-    Sequence* Insert(float seconds,
-                     Ptr<Tween> tween);  ///< that long after the start; one without end turns once
+    /// That long after the start. A tween without end turns once.
+    Sequence* Insert(float seconds, Ptr<Tween> tween);
     Sequence* AppendCallback(Callback<void()> call);
     Sequence* AppendPause(float seconds);
 

@@ -12,8 +12,8 @@
 namespace halcyon {
 namespace {
 
-constexpr double kShortestTurn =
-    0.001;  // of a tween without end, which could otherwise turn for ever in one frame
+// Of a tween without end, which could otherwise turn for ever in one frame.
+constexpr double kShortestTurn = 0.001;
 
 void Call(Callback<void()> notice) {
     Guarded("tween", notice);

@@ -29,18 +29,18 @@ Ptr<Tween> Resize(Ref<RectTransform> rect, Vector2 sizeDelta, float duration);
 
 Ptr<Tween> Rotate(Ref<Transform> object, Vector3 degrees, float duration);  ///< by the shortest way
 Ptr<Tween> RotateLocally(Ref<Transform> object, Vector3 degrees, float duration);
-Ptr<Tween> TurnToward(Ref<Transform> object, Vector3 point,
-                      float duration);  ///< about the vertical axis only
-Ptr<Tween> Spin(Ref<Transform> object, Vector3 degrees,
-                float duration);  ///< that much each time, without end
+/// About the vertical axis only.
+Ptr<Tween> TurnToward(Ref<Transform> object, Vector3 point, float duration);
+/// That much each time, without end.
+Ptr<Tween> Spin(Ref<Transform> object, Vector3 degrees, float duration);
 Ptr<Tween> Scale(Ref<Transform> object, Vector3 to, float duration);
 
 Ptr<Tween> Fade(Ref<Graphic> graphic, float alpha, float duration);
 Ptr<Tween> Fade(Ref<CanvasGroup> group, float alpha, float duration);
 Ptr<Tween> Fill(Ref<Image> image, float amount, float duration);
 Ptr<Tween> Slide(Ref<Slider> slider, float value, float duration);
-Ptr<Tween> TypeText(Ref<TextGraphic> text, std::string final,
-                    float duration);  ///< letter by letter, tags at once
+/// Letter by letter, tags at once.
+Ptr<Tween> TypeText(Ref<TextGraphic> text, std::string final, float duration);
 
 /// Shakes the local position about where it is, ever weaker.
 Ptr<Tween> Shake(Ref<Transform> object, float duration, Vector3 strength, int vibrato = 10,

@@ -27,8 +27,7 @@ public:
     // Of the root; inner canvases answer for it.
     CanvasKind GetKind() const { return Root().m_Kind; }
     void SetKind(CanvasKind kind);
-    /// Pointers see it through this one, too. Unless set, a canvas in the world takes one that shows its
-    /// layer.
+    /// Pointers see through it, too. Unless set, a canvas in the world takes one that shows its layer.
     Ref<Camera> GetCamera() const;
     void SetCamera(Ref<Camera> camera);
     float GetScaleFactor() const { return Root().m_ScaleFactor; }  ///< pixels of one UI unit

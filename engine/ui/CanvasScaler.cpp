@@ -12,8 +12,8 @@ void CanvasScaler::UpdateScale() {
     const Vector2 pixels = canvas->GetPixelRect().Size();
     if (!(pixels.x > 0 && pixels.y > 0 && m_ReferenceResolution.x > 0 && m_ReferenceResolution.y > 0)) return;
     const Vector2 scale{pixels.x / m_ReferenceResolution.x, pixels.y / m_ReferenceResolution.y};
-    canvas->SetScaleFactor(std::pow(scale.x, 1 - m_Match) *
-                           std::pow(scale.y, m_Match));  // twice and a half make 1
+    // Twice and a half make 1.
+    canvas->SetScaleFactor(std::pow(scale.x, 1 - m_Match) * std::pow(scale.y, m_Match));
 }
 
 HALCYON_DESCRIBE(CanvasScaler) {

@@ -15,8 +15,7 @@ public:
     float GetMatch() const { return m_Match; }
     void SetMatch(float match) { m_Match = match; }
 
-    /// Once a frame and when it is enabled. Override it to choose the match for the screen, then call this
-    /// one.
+    /// Once a frame and when it is enabled. To choose the match for the screen, override it and call this.
     virtual void UpdateScale();
 
 protected:

@@ -20,8 +20,7 @@ private:
     std::shared_ptr<const Font> m_Font;
 };
 
-/// What texts are written in: font files in their fallback order, and the language that picks the form of Han
-/// characters.
+/// What texts are written in: font files in fallback order, and the language that picks the Han forms.
 class FontSet : public Asset {
     HALCYON_CLASS(FontSet, Asset)
 public:

@@ -56,8 +56,7 @@ protected:
     GraphicMesh& Mesh() { return m_Mesh; }
     void LookChanged();  ///< its texture, say; what has to be built anew tells by itself
 
-    /// Letters move onto the pixels as they are; other graphics stretch a little, so that all edges are
-    /// sharp.
+    /// Letters move onto the pixels as they are; other graphics stretch a little, so that each edge is sharp.
     bool m_KeepsSize = false;
     /// Changes by itself, and looks for that in each drawing.
     bool m_IsAnimated = false;

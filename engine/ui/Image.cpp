@@ -62,8 +62,7 @@ void BuildSliced(GraphicMesh& mesh, const Rect& rect, const Sprite& sprite, Colo
 /// The sector that a hand passes on its way round from the top, as triangles about the centre.
 void BuildSector(GraphicMesh& mesh, const Rect& rect, const Rect& uv, Color32 color, float amount) {
     static constexpr float turn = 6.2831855f;
-    // The hand passes them after one, three, five and seven eighths: angles are those in a square, stretched
-    // along.
+    // The hand passes them after one, three, five and seven eighths, as in a square: angles stretch along.
     static constexpr std::array<Vector2, 4> corners{{{1, 1}, {1, 0}, {0, 0}, {0, 1}}};
     const auto add = [&](Vector2 part) {
         const Rect place = PartOf(rect, {part.x, part.y, 0, 0}), texture = PartOf(uv, {part.x, part.y, 0, 0});

@@ -24,8 +24,7 @@ public:
     };
     CharacterInfo GetCharacterInfo(int character) const;  ///< outside: an Error
 
-    /// The colours of all vertices, to be written. PushVertexColors shows them, until the text or its colour
-    /// changes.
+    /// The colours of all vertices, to be written. PushVertexColors shows them until text or colour changes.
     std::vector<Color32>& GetVertexColors();
     void PushVertexColors();
 

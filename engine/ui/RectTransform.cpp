@@ -194,8 +194,8 @@ std::optional<Vector2> RectTransform::PointInSight(const Ray& sight) const {
     const Vector3 start = sight.origin - Vector3(m[3][0], m[3][1], m[3][2]);
     const Vector3 acrossUp = Cross(sight.direction, up);
     const float slope = Dot(right, acrossUp);
-    if (slope * slope <= 1e-12f * right.SquaredLength() * up.SquaredLength())
-        return std::nullopt;  // edge-on, or no size
+    // Seen from the edge, or without a size.
+    if (slope * slope <= 1e-12f * right.SquaredLength() * up.SquaredLength()) return std::nullopt;
     return Vector2{Dot(start, acrossUp) / slope, Dot(sight.direction, Cross(start, right)) / slope};
 }
 

@@ -15,8 +15,7 @@ struct Ray;
 Ray SightThrough(Vector2 screenPoint, const Camera* camera);
 
 /// The place of a UI element: a rectangle that hangs on its parent's rectangle by two anchors, given as
-/// fractions of it. Where the anchors differ, the element stretches with its parent. The local origin is the
-/// pivot.
+/// fractions of it. Where the anchors differ, it stretches with its parent. The local origin is the pivot.
 class RectTransform final : public Transform {
     HALCYON_CLASS(RectTransform, Transform)
 public:

@@ -32,8 +32,7 @@ public:
     float GetPreferredHeight() const override;  ///< at the present width
     int GetLineCount() const { return int(GetLayout().Lines().size()); }
 
-    /// The text as it stands in the present rectangle, laid out now if need be. Carets and links are found in
-    /// it.
+    /// The text in the present rectangle, laid out now if need be. Carets and links are found in it.
     const TextLayout& GetLayout() const;
 
 protected:
@@ -64,8 +63,8 @@ private:
     mutable TextLayout m_Layout;
     mutable bool m_IsShaped = false, m_IsPlaced = false;
     mutable Rect m_PlacedRect;
-    mutable const FontStack* m_Fonts =
-        nullptr;  // with which it was shaped; good as long as their version is the present one
+    /// With which it was shaped; good as long as their version is the present one.
+    mutable const FontStack* m_Fonts = nullptr;
     mutable unsigned m_FontVersion = 0, m_AtlasGeneration = 0;
 };
 

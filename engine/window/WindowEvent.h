@@ -26,8 +26,7 @@ struct WindowEvent {
     WindowEventKind kind = WindowEventKind::Quit;
     int finger = 0;
     Vector2 position;
-    Vector2 notches;    ///< by which the wheel has turned; up, which is away from the player, and right count
-                        ///< positive
+    Vector2 notches;    ///< of the wheel; up, which is away from the player, and right count positive
     std::string text;   ///< the key's name ("A", "Left", "Return", "Left Ctrl") or the typed text, UTF-8
     bool isOn = false;  ///< has the focus; is paused
 };

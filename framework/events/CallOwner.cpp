@@ -69,8 +69,8 @@ void CallOwner::Listen(XEventDispatcher& events, int id, Listener listener) {
     Calls* calls = Take();
     if (!calls) return;
     for (const Ptr<Listening>& known : calls->listenings)
-        if (known->IsTo(events, id) && known->Is(listener))
-            return known->Start();  // they may have been cleared
+        // They may have been cleared.
+        if (known->IsTo(events, id) && known->Is(listener)) return known->Start();
     calls->listenings.push_back(Make<Listening>(events, id, std::move(listener)));
     calls->listenings.back()->Start();
 }

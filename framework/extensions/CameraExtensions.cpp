@@ -10,8 +10,7 @@ struct CameraExtensions {
     HALCYON_PLAIN(CameraExtensions)
 };
 
-/// How far the far plane reaches along the world's x and z axes, when the camera is turned like the
-/// transform.
+/// How far the far plane reaches along the world's x and z axes, for a camera turned like the transform.
 static Vector2 FarClipSize(Ref<Camera> camera, Ref<Transform> transform) {
     const Matrix4 toWorld = (transform ? transform : camera->GetTransform())->GetLocalToWorld();
     Vector3 least{1e30f, 0, 1e30f}, most = -least;

@@ -60,8 +60,7 @@ int PointCrossLine(Vector2 a, Vector2 b, Vector2 center, float radius, Vector2* 
     return count;
 }
 
-/// The segments ab and cd on the ground: 1 when they meet, -1 when only their lines do, 0 when those are
-/// parallel.
+/// The segments ab and cd on the ground: 1 when they meet, -1 when only their lines do, 0 for parallel ones.
 int IsLineIntersection(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3* crossing) {
     const double dx1 = double(b.x) - a.x, dz1 = double(b.z) - a.z, dx2 = double(c.x) - d.x,
                  dz2 = double(c.z) - d.z;

@@ -6,8 +6,7 @@
 
 namespace halcyon {
 
-/// Under which the game's module of that class is registered: the name of the class, unless that has a
-/// kModuleName.
+/// The name under which the game's module of that class is registered: its kModuleName, or that of the class.
 template <class T>
 std::string ModuleNameOf() {
     if constexpr (requires { T::kModuleName; })

@@ -10,8 +10,7 @@ namespace halcyon {
 /// The objects made from one template. Those that nobody uses wait below the pool's own object; the one given
 /// back last is taken first.
 ///
-/// Parking and taking restore activity, parent, position, rotation and scale. Users reset all else they
-/// change.
+/// Parking and taking restore activity, parent, position, rotation and scale. Users reset all other changes.
 class GameObjectPool final : public Component {
     HALCYON_CLASS(GameObjectPool, Component)
 public:

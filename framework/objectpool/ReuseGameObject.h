@@ -11,8 +11,7 @@ class GameObjectPool;
 class Renderer;
 class ReuseGameObject;
 
-/// All that is known of one object of a pool, from before it wakes. The pool and the object's marker share
-/// it.
+/// All that is known of one object of a pool, from before it wakes; shared by the pool and its marker.
 struct PooledObject final : Counted {
     Ref<ReuseGameObject> marker;
     Ref<GameObjectPool> pool;

@@ -7,8 +7,7 @@ namespace halcyon {
 
 /// Turns the pointer events of its object into callbacks. Drags go on to the objects above.
 ///
-/// A press that is held long enough is a long press, if somebody wants to know of these; no click follows
-/// then.
+/// A press that is held long enough is a long press, if somebody listens for these; no click follows then.
 class XUIEventListener final : public Component,
                                public IPointerDownHandler,
                                public IPointerUpHandler,
@@ -30,9 +29,8 @@ public:
     void IgnoreLongPress() { m_LongPressed = nullptr; }
     const Ptr<PointerEvent>& CurrentPointerData() const { return m_PointerData; }  ///< of the last event
 
-    static inline bool IsOverGUI =
-        false;                ///< set by every press, release and heard click; never cleared here
-    static bool IsUIEvent();  ///< whether the pointer is over any UI now
+    static inline bool IsOverGUI = false;  ///< set by each press, release and heard click; never cleared here
+    static bool IsUIEvent();               ///< whether the pointer is over any UI now
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

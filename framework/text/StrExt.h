@@ -9,8 +9,7 @@
 
 namespace halcyon {
 
-/// Fills the placeholders of asset paths, titles and other short patterns. Only the finished text is
-/// allocated.
+/// Fills the placeholders of asset paths, titles and other short patterns. Allocates only the finished text.
 ///
 ///     {0} to {3}   an argument; one that was not given is 0, any other letter writes nothing
 ///     {0:000}      whole numbers, and the whole part of decimals, have three digits at least

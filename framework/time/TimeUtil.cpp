@@ -18,8 +18,7 @@ std::string TwoDigits(int number) {
     return digits.size() < 2 ? "0" + digits : digits;
 }
 
-/// How often the unit goes into the whole, and what remains: never less than 0, also of a time that has run
-/// out.
+/// How often the unit goes into the whole, and what remains: never less than 0, also when time has run out.
 std::pair<int, int> Divide(float seconds, int unit) {
     const std::int64_t whole = ClampToInt(std::floor(seconds)), rest = (whole % unit + unit) % unit;
     return {int((whole - rest) / unit), int(rest)};

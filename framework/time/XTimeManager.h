@@ -10,8 +10,7 @@ namespace halcyon {
 /// Calls that come later or again and again, for the whole game. It stands on the object "XEngine" (see
 /// XFacade); the rest of the game reaches it through TimeFacade. Times are seconds of scaled game time.
 ///
-/// An exception of a callback is logged, and everything goes on: the timer, and the other callbacks of its
-/// list.
+/// An exception of a callback is logged, and the timer and the other callbacks of its list go on.
 class XTimeManager final : public Component {
     HALCYON_CLASS(XTimeManager, Component)
 public:

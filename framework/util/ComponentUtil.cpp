@@ -19,8 +19,7 @@ Ref<Transform> FindRecursively(Ref<Transform> transform, const std::string& name
     return transform->FindDeep(name);
 }
 
-/// Surplus children go at once, the last one first. New ones are copies of the template or of the first
-/// child.
+/// Surplus children go at once, the last one first. New ones are copies of the template or the first child.
 void SetChildCount(Ref<Transform> transform, Original childPrefab, int wanted) {
     wanted = std::max(wanted, 0);
     XTransformUtil::RemoveChildrenFrom(transform, wanted);

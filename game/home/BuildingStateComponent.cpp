@@ -62,8 +62,8 @@ void BuildingStateComponent::UpdateBuildingInfo(HomeBuildingInfo& info) {
 
     BuildingDisplayComponent& display = *building.Get<BuildingDisplayComponent>();
     if (info.BuildingLevelId != building.GetBuildingLevelId()) {
-        const bool isInHand =
-            building.Get<BuildingEditComponent>()->IsPickedUp();  // looks as the player likes
+        // One in the player's hand looks as he likes.
+        const bool isInHand = building.Get<BuildingEditComponent>()->IsPickedUp();
         building.SetBuildingLevelId(info.BuildingLevelId,
                                     isInHand ? building.GetBuildingVariantId() : info.VariantId,
                                     isInHand ? building.GetBuildingSkinId() : info.SkinId, info.State);

@@ -13,8 +13,7 @@
 
 namespace halcyon {
 
-/// The home that the player is in, from InitHome to Clear. The scripts read the server's messages and feed
-/// it:
+/// The home that the player is in, from InitHome to Clear. Scripts read the server's messages and feed it:
 ///
 ///     InitHome, SetTerrain, UpdateUnlockRanges, AddBuildingInfo...   then LoadHome; the scene waits for it
 ///     UpdateTerrain, UpdateUnlockRange, changed records              then UpdateBuilding

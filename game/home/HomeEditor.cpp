@@ -87,8 +87,8 @@ void HomeEditor::SetFoundationMode(bool isOpen) {
 void HomeEditor::ShowModes() {
     const Building* inHand = GetSelectedBuilding();
     std::vector<Ptr<Building>> buildings = m_Buildings.GetAll();
-    if (IsBuildingEdit())
-        buildings.push_back(std::get<Ptr<Building>>(m_Tool));  // a new one is no other's yet
+    // A new one is no other's yet.
+    if (IsBuildingEdit()) buildings.push_back(std::get<Ptr<Building>>(m_Tool));
     for (const Ptr<Building>& building : buildings) {
         if (building->IsRelease()) continue;
         BuildingDisplayComponent& display = *building->Get<BuildingDisplayComponent>();

@@ -4,8 +4,7 @@
 
 namespace halcyon {
 
-/// A pet without work: it stands about, and now and then takes a stroll, or shows off while it rests from
-/// one.
+/// A pet without work: it stands about, and now and then takes a stroll, or shows off as it rests from one.
 class PetIdleState final : public EntityState {
     HALCYON_CLASS(PetIdleState, EntityState)
 public:

@@ -7,8 +7,7 @@ namespace halcyon {
 
 class SceneObject;
 
-/// Makes a record for the account service of each line, with what there is to know of client, role and
-/// device.
+/// Makes a record for the account service of each line, with what is known of client, role and device.
 class LogToServer {
     HALCYON_PLAIN(LogToServer)
 

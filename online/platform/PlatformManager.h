@@ -29,8 +29,8 @@ public:
     std::string GetErrorMessage(int code) const;
     void QuitGame(const Value& ignored);
 
-    void SDKCallBack(const std::string& name,
-                     const std::vector<Value>& arguments);  ///< what the channel reports
+    /// What the channel reports.
+    void SDKCallBack(const std::string& name, const std::vector<Value>& arguments);
 
     bool loginSuccess = false;  ///< scripts set it; a failure or a logout clears it
 

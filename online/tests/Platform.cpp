@@ -117,8 +117,7 @@ TEST_F(PlatformTest, PlayTimeEndsOnlyItsOwnLogin) {
     EXPECT_EQ(Pass(5), "");
 }
 
-/// The launch finds the second address. What was logged before must still arrive, and the clock be asked for
-/// there.
+/// The launch finds the second address. Earlier log lines must still arrive, and the clock be asked there.
 TEST_F(PlatformTest, AnEarlyErrorOutlastsADeadFirstAddress) {
     const ClosedPort closed;
     VersionConfig::EntryURL = "https://127.0.0.1:" + Text::From(closed.Port()) + "," + server.EntryURL();

@@ -84,8 +84,7 @@ Json Attack(PracticeServer& server, const Json& details) {
     return ids;
 }
 
-/// {"group": 2, "x": -13, "z": 0}: every role that is logged in enters that scene group there, in full
-/// health.
+/// {"group": 2, "x": -13, "z": 0}: all roles that are logged in enter that scene group there, in full health.
 Json Place(PracticeServer& server, const Json& details) {
     const int group = int(details["group"].Integer());
     if (!FindLine(group, 1)) throw Error("There is no scene group " + details["group"].Write());

@@ -27,8 +27,8 @@ TEST_F(HostTest, ConditionsTellTheGame) {
     ConditionFacade::RegisterCondition(3, listener);
     scripts.Run("collectgarbage() fits = true rules.Refresh()", "change");
     EXPECT_EQ(calls, 1);
-    ConditionFacade::UnRegisterCondition(3,
-                                         listener);  // the same callback, so the same function to the scripts
+    // The same callback, so the same function to the scripts.
+    ConditionFacade::UnRegisterCondition(3, listener);
     scripts.Run("fits = false rules.Refresh()", "change");
     EXPECT_EQ(calls, 1);
 }

@@ -29,11 +29,11 @@ public:
     }
 
     // Functions that the script offers to others by name.
-    void Register(const std::string& name,
-                  const Ptr<ScriptFunction>& function);  ///< a taken name is an Error
+    /// A taken name is an Error.
+    void Register(const std::string& name, const Ptr<ScriptFunction>& function);
     bool HasRegistered(const std::string& name) const { return m_Registered.contains(name); }
-    Value CallRegistered(const std::string& name,
-                         const Value& parameter) const;  ///< an Error when there is none
+    /// An Error when there is none.
+    Value CallRegistered(const std::string& name, const Value& parameter) const;
 
 private:
     Ptr<ScriptTable> m_Table;

@@ -45,10 +45,10 @@ public:
 
 protected:
     struct Function {
-        HALCYON_IDS(OnClick = 0, OnLongPressClick = 1, OnClickUp = 2,
-                    OnClickDown = 3,  // as WidgetEvent has them
-                    OnInitComponent = 4, OnEnableComponent = 5, OnDisableComponent = 6, OnSetData = 7,
-                    OnRefresh = 8, OnSelect = 9, OnUnSelect = 10)
+        // The first four as WidgetEvent has them.
+        HALCYON_IDS(OnClick = 0, OnLongPressClick = 1, OnClickUp = 2, OnClickDown = 3, OnInitComponent = 4,
+                    OnEnableComponent = 5, OnDisableComponent = 6, OnSetData = 7, OnRefresh = 8, OnSelect = 9,
+                    OnUnSelect = 10)
     };
 
     void OnCreated() override { InitComponent(); }

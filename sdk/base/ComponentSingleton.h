@@ -28,8 +28,8 @@ public:
     }
 
     static bool IsDontDestroyOnLoad() {
-        return s_Instance &&
-               s_Instance->GetObject()->GetScene().Get() == Scene::All().back();  // the survivors
+        // The last scene is that of the survivors.
+        return s_Instance && s_Instance->GetObject()->GetScene().Get() == Scene::All().back();
     }
 
 protected:

@@ -5,8 +5,7 @@
 
 namespace halcyon::pelican {
 
-/// Tips for the codes of failures, in the player's language. Each language has its file in the content
-/// folder.
+/// Tips for the codes of failures, in the player's language: each language has a file in the content folder.
 class Localize {
     HALCYON_PLAIN(Localize)
 

@@ -30,8 +30,8 @@ public:
     std::string GetManufacturer() override { return SDKCall("GetManufacturer"); }
 
     std::string SDKCall(std::string_view method);
-    std::string SDKCall(std::string_view method,
-                        std::span<const std::string> arguments);  ///< a failure is logged
+    /// A failure is logged.
+    std::string SDKCall(std::string_view method, std::span<const std::string> arguments);
 
     using MarketingNames = std::map<std::string, std::string>;
     static const MarketingNames& GetModelMarketingNameDict();

@@ -51,8 +51,7 @@ public:
     Self Proxy(const std::string& host, int port);
     std::string GetPostDataWithContentType();
 
-    /// Uploads, downloads and what is not asynchronous make the caller wait. The callback comes later all the
-    /// same.
+    /// Uploads, downloads and what is not asynchronous make the caller wait. The callback still comes later.
     void DoExecute(bool isAsync);
     void DownloadFile(const std::string& filePath);  ///< a failure leaves the file as it was
 

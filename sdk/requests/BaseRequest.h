@@ -49,14 +49,13 @@ public:
     static constexpr int kNotSent = 999;
 
     void Execute(bool isAsync = true);
-    void DownloadFile(
-        const MaybeText& filePath);  ///< in place of Execute: the answer's body becomes the file
+    void DownloadFile(const MaybeText& filePath);  ///< in place of Execute: the answer becomes the file
 
     /// The answer's data as a text, and in the shape of the result. Both are absent when there was none.
     halcyon::Callback<void(const MaybeText& data, const Json& result)> SuccessCallback;
     halcyon::Callback<void(int code)> ErrorCodeCallback;  ///< the service's code, or one of the two above
-    halcyon::Callback<void(int code, const std::string& text)>
-        ExCallback;        ///< a WebFailure, a status or an ErrorId
+    /// The code is a WebFailure, a status or an ErrorId.
+    halcyon::Callback<void(int code, const std::string& text)> ExCallback;
     std::string errorMsg;  ///< of the last failure, for the player
 
     // The steps of an execution.

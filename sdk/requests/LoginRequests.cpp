@@ -70,8 +70,8 @@ void LoginRequest::subClassSuccessOverridMethod(Json& result) {
     const auto text = [&login = std::as_const(result)](const char* name) {
         return login[name] ? MaybeText(login[name].Text()) : std::nullopt;
     };
-    if (!text("token"))
-        throw Error("The answer has no token");  // a failed login leaves the earlier one alone
+    // A failed login leaves the earlier one alone.
+    if (!text("token")) throw Error("The answer has no token");
     AnalyticsConfig::SetDistinctId(text("profileId"));
     HttpGlobalConfig::Token = text("token");
 }

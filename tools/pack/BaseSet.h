@@ -5,8 +5,7 @@
 
 namespace halcyon {
 
-/// Where the sources tell which assets players need first: one path per line, and folders of which they need
-/// everything.
+/// Where the sources tell which assets players need first: one path per line, of an asset or a whole folder.
 constexpr const char* kBaseAssetsFile = "splay_sload.txt";
 constexpr const char* kBaseFoldersFile = "splay_sload_whitelist.txt";
 

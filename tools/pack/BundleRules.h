@@ -7,8 +7,7 @@
 
 namespace halcyon {
 
-/// Which bundle each asset goes into: the XBundleConfig of each project, from the folder "bundles" of the
-/// sources.
+/// Which bundle each asset goes into: the XBundleConfig of each project, from the sources' folder "bundles".
 class BundleRules {
 public:
     BundleRules(const std::vector<std::string>& sources, Problems& problems);

@@ -14,8 +14,7 @@
 namespace halcyon {
 namespace {
 
-/// Objects are merged member by member, and null takes a member away; everything else replaces what was
-/// there.
+/// Objects are merged member by member, and null takes a member away; all else replaces what was there.
 void Merge(Json& into, const Json& changes) {
     if (into.GetKind() != Json::Kind::Object || changes.GetKind() != Json::Kind::Object) {
         into = changes;

@@ -16,8 +16,7 @@ class SafeAreaFullScreenFitter final : public Component {
     HALCYON_CLASS(SafeAreaFullScreenFitter, Component)
 };
 
-/// Marks what would keep clear of cut-outs at the left and right. The wider canvas does that: it changes
-/// nothing.
+/// Marks what would keep clear of cut-outs at both sides. The wider canvas does that: this changes nothing.
 class SafeAreaLRFitter final : public Component {
     HALCYON_CLASS(SafeAreaLRFitter, Component)
 public:

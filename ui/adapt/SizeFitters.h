@@ -14,15 +14,13 @@ public:
 protected:
     void OnCreated() override;
     void OnEnabled() override { ResizeContent(); }
-    void OnLateFrame() override {
-        ResizeContent();
-    }  // a resized canvas tells nobody whose own rectangle stays
+    /// A resized canvas tells nobody whose own rectangle stays.
+    void OnLateFrame() override { ResizeContent(); }
 
     virtual void OnInitComponent() {}
     virtual void OnResizeContent() {}
-    float GetExtraWidth() const {
-        return m_ExtraWidth * m_FitRatio;
-    }              ///< its share; negative on a narrow canvas
+    /// Its share; negative on a narrow canvas.
+    float GetExtraWidth() const { return m_ExtraWidth * m_FitRatio; }
     void Widen();  ///< its rectangle, from the width it was made with
 
 private:

@@ -17,11 +17,11 @@ public:
 class UI_AlertTip final : public Dialog {
     HALCYON_CLASS(UI_AlertTip, Dialog)
 public:
+    // Parts; the common ones are sums of them.
     HALCYON_IDS(Type_Content = 1, Type_OK = 2, Type_Cancel = 4, Type_CancelTop = 8, Type_Title = 16,
-                Type_Tips = 32,
-                Type_CenterOk = 64,  // parts; what follows are sums of them
-                Type_Common_Ok = 81, Type_Common_Ok_Cancel = 23, Type_Common_CenterOk_CancelTop = 73,
-                Type_Common_CenterOk_CancelTop_Tips = 105, Type_Common_CenterOk_CancelTop_Tips_Title = 121)
+                Type_Tips = 32, Type_CenterOk = 64, Type_Common_Ok = 81, Type_Common_Ok_Cancel = 23,
+                Type_Common_CenterOk_CancelTop = 73, Type_Common_CenterOk_CancelTop_Tips = 105,
+                Type_Common_CenterOk_CancelTop_Tips_Title = 121)
 
     UI_AlertTip() : Dialog(Type_Common_Ok_Cancel) {}
 

@@ -22,8 +22,8 @@ class XDragManager {
 
     using Receiver = Callback<void(Ref<XDragIcon> dropped)>;
     static void AddDropCallback(Receiver receiver);
-    static void RemoveDropCallback(
-        const Receiver& receiver);  ///< a floating copy goes too; its drop still comes
+    /// A floating copy goes too; its drop still comes.
+    static void RemoveDropCallback(const Receiver& receiver);
 
     static void StartDrag(Ref<XDragIcon> icon, Vector3 screenPoint);  ///< not while another one runs
     static void UpdatePosition();

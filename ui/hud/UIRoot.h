@@ -14,10 +14,9 @@ public:
     Ref<Transform> effectRoot;  ///< names and calls of skills
     Ref<Transform> m_FloatDigitContainer;
     Ref<Transform> m_UICameraContainer;
-    Ref<Transform> m_ActorTitleContainer, m_TextContainer;  ///< titles and names
-    Ref<Transform> m_DropContainer, m_DropTextContainer;    ///< what was dropped, and its labels
-    Ref<Transform> m_BubbleContainer,
-        m_BubbleTextContainer;  ///< speech, icons over heads, states of buildings
+    Ref<Transform> m_ActorTitleContainer, m_TextContainer;    ///< titles and names
+    Ref<Transform> m_DropContainer, m_DropTextContainer;      ///< what was dropped, and its labels
+    Ref<Transform> m_BubbleContainer, m_BubbleTextContainer;  ///< speech, icons over heads, building states
     Ref<Transform> m_PathContainer, m_CapturePetContainer;
 
     template <Ref<Transform> UIRoot::*container>

@@ -24,9 +24,9 @@ public:
 
     void InitAxis();
     void UpdateAxis(float input, bool isDragged, bool perFrameTime);
-    void Step(float input, bool isDragged, bool perFrameTime,
-              float seconds);  ///< the same for a time of its own
-    void ResetAxis();          ///< unless inertia still carries it
+    /// The same for a time of its own.
+    void Step(float input, bool isDragged, bool perFrameTime, float seconds);
+    void ResetAxis();  ///< unless inertia still carries it
     void Stop() { axisValue = axisSpeedValue = 0; }
     void DoGravity();
     void InitDeadCurve();

@@ -27,8 +27,8 @@ protected:
     void OnFrame() override;
 
 private:
-    const Touch*
-    FindTouch();  ///< that came down in the area, on nothing that can be selected, and is still there
+    /// One that came down in the area, on nothing that can be selected, and is still there.
+    const Touch* FindTouch();
 
     AreaType m_Area = AreaType::FullScreen;
     bool m_IsSingleAxis = true;  // only the larger part of a move counts

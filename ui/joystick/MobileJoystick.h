@@ -12,8 +12,7 @@ class Gestures;
 
 /// A dynamic one appears where a finger comes down in its area.
 HALCYON_ENUM(JoystickType, Dynamic, Static)
-/// How far the thumb goes: until it touches the base's edge, until its middle does, or a distance of one's
-/// own.
+/// How far the thumb goes: until it touches the base's edge, until its middle does, or a set distance.
 HALCYON_ENUM(RadiusBase, DeltaWidth, DeltaHeight, Width, Height, UserDefined)
 HALCYON_ENUM(JoystickState, Normal, Pressed, Canceling)
 HALCYON_ENUM(RectAnchor, UserDefined, BottomLeft, BottomCenter, BottomRight, CenterLeft, Center, CenterRight,
@@ -22,8 +21,7 @@ HALCYON_ENUM(RectAnchor, UserDefined, BottomLeft, BottomCenter, BottomRight, Cen
 /// A base with a thumb that follows one finger, or the keys. It is faint until it is pressed.
 ///
 /// Its push is found anew in each step, so it ends with whatever pushes. A thumb that has stayed on the
-/// screen while the joystick was away, as through a change of scene, pushes on, but what it had pressed is
-/// over.
+/// screen while the joystick was away, as in a change of scene, pushes on, but what it had pressed is over.
 class MobileJoystick final : public TouchControl,
                              public IPointerDownHandler,
                              public IDragHandler,

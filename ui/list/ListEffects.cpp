@@ -30,8 +30,7 @@ private:
 class XListEffect2 final : public XListTween {
     HALCYON_CLASS(XListEffect2, XListTween)
 public:
-    /// With a number: the items from that one on move up by a slot. With nothing: all come from behind the
-    /// row.
+    /// A number: the items from that one on move up by a slot. Nothing: all come from behind the row.
     void StartTween(const Value& data) override;
 
 protected:

@@ -32,8 +32,7 @@ private:
     Ref<ScrollView> m_View;  // that of its object unless set
 };
 
-/// Makes other views follow the drags on the XScrollRect of its object: the heads of a table's rows and
-/// columns.
+/// Makes other views follow the drags on the XScrollRect of its object: a table's row and column heads.
 class XScrollRectLink final : public Component {
     HALCYON_CLASS(XScrollRectLink, Component)
 protected:

@@ -8,8 +8,7 @@
 
 namespace halcyon {
 
-/// A chart: a line through points, a marker on each, and labels along both axes. Points are fractions of its
-/// rectangle.
+/// A chart: a line through points, a marker on each, labels on both axes. Points are fractions of its size.
 class XCoordinateAxis final : public XBaseComponent {
     HALCYON_CLASS(XCoordinateAxis, XBaseComponent)
 public:

@@ -28,8 +28,8 @@ class XRingList final : public XSelectionList,
     HALCYON_CLASS(XRingList, XSelectionList)
 public:
     // Data
-    void SetData(
-        const Value& provider) override;  ///< an XUIDataList or nothing; the content stays where it is
+    /// An XUIDataList or nothing; the content stays where it is.
+    void SetData(const Value& provider) override;
     Value GetData() override { return GetProvider(); }
     Ptr<XUIDataList> GetProvider() const override { return m_Cells.GetProvider(); }
     int GetSize() const { return m_Cells.CountItems(); }

@@ -83,8 +83,8 @@ void XRingList::StepEasedMove() {
     }
     const float before = GetScrolled(), goal = GetPlaceFor(m_Target), share = float(Clock::Step()) * m_Speed;
     float place = Lerp(before, goal, share);
-    if (place == before && share > 0)
-        place = goal;  // far down a long list the last steps are lost to rounding
+    // Far down a long list the last steps are lost to rounding.
+    if (place == before && share > 0) place = goal;
     SetScrolled(place);
     if (std::abs(goal - place) <= kArrived) notices.moveComplete(std::exchange(m_Target, -1));
 }

@@ -11,8 +11,7 @@ class XSelectionList : public XBaseToggleGroup {
 public:
     void SetSelectIndex(int index) override;  ///< a negative one also empties a multiple selection
     int GetSelectIndex() override { return m_SelectIndex; }
-    void SetSelectIndexList(
-        Ptr<XUIDataList> indexes) override;  ///< shared with the caller; nothing empties it
+    void SetSelectIndexList(Ptr<XUIDataList> indexes) override;  ///< the caller shares it; nothing empties it
     Ptr<XUIDataList> GetSelectIndexList() override { return m_SelectList; }
     void SetMultiSelect(bool enabled) override { m_IsMultiSelect = enabled; }
 
@@ -28,8 +27,7 @@ protected:
     void SetListed(int index, bool listed);  ///< at the end
     static Value ParamOf(const Value& item);
 
-    /// The player has pressed an item. The toggle callback may refuse; the press makes its sound all the
-    /// same.
+    /// The player has pressed an item. The toggle callback may refuse; the press makes its sound anyway.
     void Toggle(const XToggleParam& item, std::string name);
     virtual void ShowSelection() {}
     virtual void OnSelectionMoved(int to, int from) { ShowSelection(); }  ///< by a press, in single selection

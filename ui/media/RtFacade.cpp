@@ -8,8 +8,7 @@
 
 namespace halcyon {
 
-/// Keeps the rigs in a row far outside the world, each with a texture. Textures are used again and never
-/// freed.
+/// Keeps the rigs in a row far outside the world, each with a texture. Textures are reused and never freed.
 class RtFacade {
     HALCYON_PLAIN(RtFacade)
 

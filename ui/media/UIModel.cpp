@@ -8,8 +8,7 @@
 
 namespace halcyon {
 
-/// A model that the player turns by dragging over this widget. Its camera runs for as long as the widget
-/// does.
+/// A model that the player turns by dragging over this widget. Its camera runs as long as the widget does.
 class UIModel final : public XBaseComponent, public IDragHandler {
     HALCYON_CLASS(UIModel, XBaseComponent)
 public:

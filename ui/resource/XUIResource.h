@@ -25,8 +25,7 @@ public:
 
     virtual std::string GetLanguageStr(const std::string& key);
 
-    // Scripts: a new object for a window or child window, for a widget's class, and one of its functions or
-    // nothing.
+    // Scripts: a new object for a (child) window or a widget's class, and a function of one, or nothing.
     virtual Ptr<ScriptTable> NewUIScript(const std::string& windowName);
     virtual Ptr<ScriptTable> NewUIComScript(const std::string& className);
     virtual Ptr<ScriptFunction> GetLuaFunction(const Ptr<ScriptTable>& script, const std::string& name);

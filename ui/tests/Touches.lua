@@ -1,7 +1,6 @@
 -- Fixture: WindowTest
 
--- show(text) puts a template into the middle of the screen; finger(what, x, y) counts from there and runs a
--- frame.
+-- show(text) puts a template into the middle of the screen; finger(what, x, y) counts from there, in a frame.
 local function show(text)
     local object = load(text)
     object.transform:SetParent(XUIManager.cacheUIRoot.transform, false)

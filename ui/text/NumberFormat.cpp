@@ -17,8 +17,7 @@ struct Letter {
 };
 constexpr Letter kLetters[]{{'F', "0.", ""}, {'N', "#,0.", ""}, {'P', "#,0.", "%"}};
 
-/// A letter with or without a count as a pattern, an empty one for an unknown letter; any other format as it
-/// is.
+/// The pattern for a letter with or without a count, empty for an unknown letter; other formats as they are.
 std::string ToPattern(std::string_view format) {
     if (format.empty()) return {};
     const char first = Text::ToUpper(format.substr(0, 1))[0];

@@ -19,12 +19,10 @@ public:
     TextFlow* Pause();           ///< letters that fade in don't mind
     TextFlow* Resume();
 
-    std::uint8_t GetOutputSpeed() const { return m_Speed; }  ///< letters a second
-    void SetOutputSpeed(std::uint8_t speed);                 ///< a running output is completed
-    std::uint8_t GetFadeRange() const {
-        return m_FadeRange;
-    }                                         ///< letters that fade in at a time; 0: they don't
-    void SetFadeRange(std::uint8_t letters);  ///< a running output is completed
+    std::uint8_t GetOutputSpeed() const { return m_Speed; }    ///< letters a second
+    void SetOutputSpeed(std::uint8_t speed);                   ///< a running output is completed
+    std::uint8_t GetFadeRange() const { return m_FadeRange; }  ///< letters that fade in at a time, 0 for none
+    void SetFadeRange(std::uint8_t letters);                   ///< a running output is completed
 
     TextFlowState State = TextFlowState::Completed;
 

@@ -21,8 +21,7 @@ public:
     void StartTween(const Value& data) override;
     void RevertTween() override;
     void StopTween() override;  ///< only the animations; who slides already arrives
-    /// Puts all entries into their places; the one that fades with the object gets the alpha, the others
-    /// show.
+    /// Puts all entries into their places; the one that fades with the object gets the alpha, the rest show.
     void OnUpatePosition(const Ref<SceneObject>& object, float alpha);
 
 private:

@@ -21,8 +21,7 @@ public:
 class XMoreHierarchyButton final : public XBaseComponent {
     HALCYON_CLASS(XMoreHierarchyButton, XBaseComponent)
 public:
-    // As if it had been clicked, but nobody is told. By name, its menu opens too; of several the last one
-    // counts.
+    // As if it had been clicked, but nobody is told. By name, its menu opens too; the last of several counts.
     void Choose(const Ref<Transform>& button);
     void ChooseByName(const std::string& name);
 

@@ -28,8 +28,8 @@ void WindowBase::LoadAndOpen(const Value& param) {
     m_Life = WindowLife::Loading;
     InitWindow();
     SetParam(param);
-    if (m_Life == WindowLife::Loading)
-        GetObject()->SetActive(true);  // its widgets may ask for it as they wake
+    // Its widgets may ask for it as they wake.
+    if (m_Life == WindowLife::Loading) GetObject()->SetActive(true);
     if (m_Life == WindowLife::Loading) OpenWindow();
 }
 

@@ -7,8 +7,7 @@
 
 namespace halcyon {
 
-/// All windows of one owner, which is the manager or, for child windows, a window. Closed ones wait in the
-/// cache.
+/// All windows of one owner: the manager or, for child windows, a window. Closed ones wait in the cache.
 template <class W>
 class WindowStore {
 public:

@@ -11,8 +11,7 @@ namespace halcyon {
 class Camera;
 class Canvas;
 
-/// Opens and closes all windows of the game, by name: that of a window's template, and of its class if it has
-/// one.
+/// Opens and closes all windows of the game, by name: that of a window's template, and of its class, if any.
 ///
 /// It stands on the object "UIRoot". Before `Init` nothing opens, nothing is open, and the canvas has its
 /// reference size.

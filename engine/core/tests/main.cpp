@@ -20,8 +20,7 @@ class LogWatch final : public testing::EmptyTestEventListener {
     }
 };
 
-/// Every test meets the same screen and the same draws, whichever ran before it. --gtest_random_seed gives it
-/// others.
+/// Every test meets the same screen and draws, whichever ran before it. --gtest_random_seed gives it others.
 class SameStart final : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         halcyon::Random::Shared() = halcyon::Random(std::uint64_t(GTEST_FLAG_GET(random_seed)));

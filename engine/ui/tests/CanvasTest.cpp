@@ -282,8 +282,8 @@ TEST_F(CanvasTest, ItsCameraMayLieBelowIt) {
 
 TEST_F(CanvasTest, StandsInTheWorldUnderTheCameraThatShowsIt) {
     m_Stage.camera->SetCullingMask(1 << int(Layer::Default));
-    const Ref<Camera> game =
-        SceneObject::New("Game")->AddComponent<Camera>();  // looks straight down, like that of the game
+    // Looks straight down, like that of the game.
+    const Ref<Camera> game = SceneObject::New("Game")->AddComponent<Camera>();
     game->SetOrthographic(true);
     game->SetOrthographicSize(5);
     game->SetDepth(-1);

@@ -19,8 +19,8 @@ public:
     void ChangeSkinSuper();
     void RepackSkin() { Repack(GetSkeleton(), nullptr); }
     void FillSkinAttachment2(const Skin& head, int set);
-    void FillSkinAttachment(Skeleton& skeleton, SkeletonAtlas& atlas,
-                            int set);  ///< every slot, from an atlas
+    /// Every slot, from an atlas.
+    void FillSkinAttachment(Skeleton& skeleton, SkeletonAtlas& atlas, int set);
 
 protected:
     void OnCreated() override;

@@ -26,8 +26,7 @@ class EditorNodeGraphList {
     static Ptr<EditorNodeGraphConfig> GetNodeGraphConfig(const std::string& family);  ///< or nothing
 };
 
-/// The kinds of node of one family, from its XML file. Only normalisation asks; plots play as they are
-/// stored.
+/// The kinds of node of one family, from its XML file. Only normalisation asks; plots play as stored.
 ///
 ///     <nodes version="1">
 ///         <ActionNode menu="Flow">

@@ -140,8 +140,8 @@ void PlotModule::AddPlotEntity(GameEntity& entity) {
 
 void PlotModule::ClearPlotEntity() {
     for (const Ref<GameEntity>& created : std::exchange(m_CreateEntityList, {}))
-        if (created && !created.Get()->IsRelease())
-            Entities().RemoveEntity(created.Get()->GetId());  // else its id may be another's
+        // The id of a released one may be another's.
+        if (created && !created.Get()->IsRelease()) Entities().RemoveEntity(created.Get()->GetId());
     for (const Ref<GameEntity>& changed : std::exchange(m_PlotEntityList, {}))
         if (PlotStateComponent* state = FindPlotState(changed.Get())) state->Clear();
 }

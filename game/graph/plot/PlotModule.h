@@ -19,8 +19,8 @@ class PlotModule final : public GameBaseModule, public IPlotPlayer {
 public:
     /// The action of a plot that is refused, missing or bad never runs.
     void PlayPlot(int plotId, bool force = false, Callback<void()> onComplete = {}) override;
-    void PlayGraph(GraphNodeObject& graph,
-                   Callback<void()> onComplete);  ///< the same for one that is no asset
+    /// The same for one that is no asset.
+    void PlayGraph(GraphNodeObject& graph, Callback<void()> onComplete);
     void StopPlot(bool callBack) override;
     bool IsPlaying() const override { return m_State == State::Playing; }
     bool IsEnding() const override { return m_State == State::Ending; }

@@ -178,8 +178,8 @@ void CapturePetComponent::HideMarker() {
     m_IsShow = false;
     m_SelectSkillId = -1;
     if (const Ptr<SimplePooledObject> panel = std::exchange(m_Panel, nullptr)) {
-        if (const Ref<SceneObject> object = panel->GetGameObject())
-            object->SetActive(false);  // its script rests
+        // So that its script rests.
+        if (const Ref<SceneObject> object = panel->GetGameObject()) object->SetActive(false);
         SimplePoolManager::ReleaseCapturePetPooldObject(panel);
     }
 }

@@ -57,8 +57,8 @@ class FightUtil {
     static bool IsSelectedTargetCanCast(GameEntity& attacker, GameEntity* entity, const Indicator& row);
     static GameEntity* GetIndicatorDefaultTarget(GameEntity& attacker, const Indicator& row);
     static GameEntity* GetAutoSearchTarget(GameEntity& attacker, const Indicator& row, const SkillCVO& skill);
-    static Vector3 GetIndicatorDefaultDirection(GameEntity& attacker,
-                                                const Indicator& row);  ///< as (x, z, 0)
+    /// As (x, z, 0).
+    static Vector3 GetIndicatorDefaultDirection(GameEntity& attacker, const Indicator& row);
 
     // ---- The same for catching pets ----
 

@@ -20,8 +20,8 @@ public:
 
     /// One that fails is logged, and the others go on.
     void executeElements(const api::scene::SkillElementNotify& notify, EntityId attackerId);
-    void executeElement(const api::scene::SkillElement& element,
-                        EntityId attackerId);  ///< on the last target
+    /// On the last target.
+    void executeElement(const api::scene::SkillElement& element, EntityId attackerId);
 
 private:
     Ref<GameEntity> m_TargetEntity;

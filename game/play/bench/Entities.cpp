@@ -17,8 +17,7 @@ struct Onlooker final : AbstractEntityComponent, IMoveObserver {
     using AbstractEntityComponent::AbstractEntityComponent;
 };
 
-/// As many components as a role has, but none that shows anything: those need content, and are measured with
-/// it.
+/// As many components as a role has, but none that shows anything: those are measured with their content.
 class BareRole final : public GameEntity {
 public:
     using GameEntity::GameEntity;

@@ -16,8 +16,7 @@ public:                                                                         
 
 namespace halcyon {
 
-/// One part of an entity's behaviour. It hears of the others through the observers that it implements
-/// (Observers.h).
+/// One part of an entity's behaviour. It hears of others as the observers that it implements: Observers.h.
 ///
 ///     class RideComponent final : public AbstractEntityComponent {
 ///         HALCYON_PART(RideComponent, AbstractEntityComponent)
@@ -41,8 +40,7 @@ public:
     bool IsEnabled() const { return m_Enabled; }
     void SetEnabled(bool enabled);
 
-    // The entity calls these, and a script for a component that it has added. After the release none does
-    // anything.
+    // The entity calls these, or a script for a component it has added. After the release all do nothing.
     void Add();
     void Start();
     void Tick(float deltaTime) {

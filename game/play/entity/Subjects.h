@@ -11,8 +11,7 @@
 namespace halcyon {
 
 /// A hub of an entity: it tells its observers in the order in which they joined. An observer's exception ends
-/// the dispatch and reaches the caller. The release of the entity empties it, also in the middle of a
-/// dispatch.
+/// the dispatch and reaches the caller. The release of the entity empties it, even during a dispatch.
 template <class Observer>
 class Subject : public Counted {
 public:

@@ -12,8 +12,8 @@ namespace halcyon {
 /// in view.
 class HeldSound {
 public:
-    void Play(const GameEntity& entity, const std::string& name,
-              bool isLoop = true);  ///< unless it holds one
+    /// Unless it holds one.
+    void Play(const GameEntity& entity, const std::string& name, bool isLoop = true);
     void Stop();
 
     struct Request final : Counted {

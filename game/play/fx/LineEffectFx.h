@@ -17,8 +17,7 @@ public:
     void Stretch(float length);
     void Relax();  ///< tiling and rates as they were made
 
-    BoneEnum sourceHangBone = BoneEnum::Root,
-             destinationHangBone = BoneEnum::Root;  ///< of its start, its end
+    BoneEnum sourceHangBone = BoneEnum::Root, destinationHangBone = BoneEnum::Root;
     float speed = 0;  ///< units a second by which it grows; 0: it is whole at once
     LineDirectionType directionType = LineDirectionType::FromSourceToDestination;
 
@@ -35,8 +34,7 @@ private:
     };
     void Measure();
 
-    // Kept with the instance, and not with the effect that has it for now: whoever comes next finds them
-    // true.
+    // Kept with the instance, and not with the effect that has it for now, so they are true for the next one.
     std::vector<PerUnit<ParticleSystem>> m_Rates;
     std::vector<PerUnit<Renderer>> m_Tilings;
     Ptr<PropertyBlock> m_Block;  // from the measuring on

@@ -9,8 +9,7 @@ namespace halcyon {
 /// What all effects share: one instance of a template from the pool, and a lifetime.
 ///
 /// **An effect owns its instance or nothing.** The instance may come late or never, and the pool may take it
-/// back with whatever it hangs on; then every call only stores. The release is final, and may come at any
-/// time.
+/// back with whatever it hangs on; then every call only stores. Release is final and may come at any time.
 class PooledEffect : public Counted {
     HALCYON_CLASS(PooledEffect, Counted)
 public:

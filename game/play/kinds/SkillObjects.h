@@ -3,8 +3,7 @@
 #include "game/play/SummaryNames.h"
 #include "game/play/entity/GameEntity.h"
 
-// What skills leave in the scene. All that is seen of each is an effect, named by a row of
-// SkillAddShowCTable.
+// What skills leave in the scene. All that is seen of each is an effect, from a row of SkillAddShowCTable.
 namespace halcyon {
 
 /// Its summary goes straight to its TrapDisplayComponent.

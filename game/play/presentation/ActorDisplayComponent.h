@@ -11,8 +11,7 @@ class Seat;
 struct JobCVO;
 struct ReplacementObjectCVO;
 
-/// The look of players and mercenaries: the doll in their clothes, or whatever they were turned into (a
-/// "replacement").
+/// The look of players and mercenaries: the doll in their clothes, or a "replacement" once transformed.
 class ActorDisplayComponent final : public DisplayComponent {
     HALCYON_CLASS(ActorDisplayComponent, DisplayComponent)
 public:

@@ -25,8 +25,7 @@ public:
     ~DisplayComponent() override;
     bool IsRelease() const { return m_HasEnded; }  ///< the display's own end
 
-    // ---- Whether it is drawn: only when all agree. Each vote is announced, also one that changes nothing.
-    // ----
+    // ---- Whether it is drawn: only when all agree. Each vote is announced, even if nothing changes. ----
 
     virtual bool IsShow() const;
     virtual bool IsShowTitle() const { return IsShow(); }
@@ -158,8 +157,7 @@ protected:
     // ---- What kinds use ----
 
     bool LoadActor();  ///< unless it has one; false when there is none to be had
-    /// Readies the actor for one of its loads, whose completion must be `WhenLoaded()`. Nothing after the
-    /// end.
+    /// Readies the actor for a load, whose completion must be `WhenLoaded()`. Nothing after the end.
     Ref<Actor> BeginLoad();
     Completion WhenLoaded() { return {this, &DisplayComponent::CompleteLoad}; }
     void LoadModel(ActorType type, int staticId, bool async, Ptr<AvatarSkinData> skin = nullptr);

@@ -21,8 +21,7 @@ protected:
     void UpdatePosition(Vector3 position) override;
 
     // These need the row.
-    void CreateEffect(const std::string& folder,
-                      Completion onLoaded = {});  ///< none where the row names none
+    void CreateEffect(const std::string& folder, Completion onLoaded = {});  ///< if the row names one
 
     void ReleaseEffect();
 

@@ -2,8 +2,7 @@
 
 #include "game/play/presentation/ObjectDisplayComponent.h"
 
-// Objects whose look is a numbered state. The entity's NpcStateComponent plays the states and the ways
-// between.
+// Objects whose look is a numbered state. The NpcStateComponent plays the states and the ways between.
 namespace halcyon {
 
 /// Its state is the server's word. It loads its model at once, shown or not.

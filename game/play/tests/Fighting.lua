@@ -1,8 +1,7 @@
 -- Fixture: PlayTest
 
 -- Skills of the sample: 101 attacks at 1.2, 201 is the bolt (moves, global cooldown), 501 the area, 601 the
--- buff. Monsters: 2001 is a plain one, 2002 a boss. There is no line, so a request shows only in the pre-cast
--- flag.
+-- buff. Monsters: 2001 is a plain one, 2002 a boss. Without a line, requests show only in the pre-cast flag.
 battle, buffs = modules:GetModule("BattleModule"), modules:GetModule("BuffModule")
 selector = modules:GetModule("SelectorModule")
 now = TimeUtil.GetServerTms

@@ -132,8 +132,8 @@ void DropItem::StopTweens() {
     if (!std::exchange(m_IsJump, false)) return;
     std::exchange(m_Spin, nullptr)->Kill();
     std::exchange(m_Jump, nullptr)->Kill();
-    FindPart("Icon")->SetLocalRotation(
-        m_IconAtRest);  // or it would lie upside down, and so for its next user
+    // Or it would lie upside down, and so for its next user.
+    FindPart("Icon")->SetLocalRotation(m_IconAtRest);
 }
 
 void DropItem::LeaveGround() {
@@ -197,8 +197,8 @@ void DropItem::FlyTo(const GameEntity& owner) {
     const float step = m_FlySpeed * float(Clock::Step());
     if (way.Length() > std::max(step, kCollectDistance)) {
         m_FlyEffect->SetPosition(position + way.Normalized() * step);
-        m_FlySpeed +=
-            GetTable<ItemBaseCTable>().GetDropItemFlyAcceleration();  // for each frame, not each second
+        // For each frame, not each second.
+        m_FlySpeed += GetTable<ItemBaseCTable>().GetDropItemFlyAcceleration();
         return;
     }
     Release();

@@ -14,8 +14,7 @@ class Errand final : public Counted {
 public:
     static Errand& Present();
 
-    /// Answers its number. `walked` hears how each of its walks has ended; without that it ends with the
-    /// walk.
+    /// Answers its number. `walked` hears how each of its walks has ended; without, it ends with its walk.
     int Begin(WhenEnded ended, WhenEnded walked = {});
     void WalkTo(int errand, Vector3 place, int traversableTags = -1);  ///< nothing when it is over
     void End(WalkEnd how);  ///< he still walks to the point that he was heading for

@@ -208,8 +208,8 @@ constexpr KindOfSummary kKinds[] = {
 constexpr KindOfSummary kOwnPlayer = Row<PlayerRoleEntity, InitRole>(Detail::kRoleSummary);
 
 const KindOfSummary* FindKind(const Detail& detail) {
-    if (detail.has_npc_summary() && !detail.npc_summary().is_monster())
-        return nullptr;  // the tables place these
+    // The tables place all NPCs but monsters.
+    if (detail.has_npc_summary() && !detail.npc_summary().is_monster()) return nullptr;
     const auto found = std::ranges::find(kKinds, detail.summary_one_of_case(), &KindOfSummary::summary);
     return found == std::end(kKinds) ? nullptr : found;
 }

@@ -7,8 +7,7 @@
 
 namespace halcyon {
 
-/// The own player boards a balloon and rises with it. Half-way up the scripts are called, to go on with the
-/// journey.
+/// The own player boards a balloon and rises with it. Half-way up the scripts are called, to take over.
 ///
 /// The ride is a part of the errand that waits at the balloon, or one of its own, and lasts no longer:
 /// whoever stops him, sends him elsewhere or strikes him down ends it without a word. So does the server that

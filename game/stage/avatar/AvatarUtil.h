@@ -18,8 +18,7 @@ class AvatarUtil {
     // The properties of materials through which figures change their colours.
     static const int ALPHA_ID, COLOR_ID, ADDCOLOR_ID, BLENDAMOUNT_ID, BLENDTEX_ID;
 
-    // ---- Facings. A direction is one on the screen; a number that is no facing is logged and gives zero.
-    // ----
+    // ---- Facings. A direction is one on the screen; a number without one is logged and gives zero. ----
 
     static FacingDir Direction2FacingDir(Vector2 direction);
     /// Right or Left.

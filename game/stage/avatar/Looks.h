@@ -37,8 +37,7 @@ public:
     void FlashWhite();
     void StopFlash();
 
-    /// All but the order, over its materials, which others may share. Some have their alpha apart from the
-    /// tint.
+    /// All but the order, over its materials, which others may share. Some keep alpha apart from the tint.
     void PaintOn(Renderer& renderer, bool hasAlpha = false) const;
     float GetAlpha() const { return m_Alpha * m_StealthAlpha; }
     std::optional<int> GetOrder() const { return m_Order; }  ///< none: as its template has it

@@ -21,8 +21,8 @@ public:
     void Release();  ///< dismounts for good; an actor that goes back to its pool sees to it
 
     void ChangeDirection(FacingDir dir);
-    void PlayAnimation(const std::string& name, bool isLoop,
-                       float actionRate = 1);  ///< always at its own rate
+    /// Always at its own rate.
+    void PlayAnimation(const std::string& name, bool isLoop, float actionRate = 1);
     void SetRotation(Quaternion rotation);
     void SetFlyHeight(float height);
     void ChangeAlpha(float alpha);  ///< of this vehicle, beside that of its rider

@@ -6,8 +6,7 @@
 
 namespace halcyon {
 
-/// The spin: an actor turns anticlockwise through its facings, and at each its upper body begins an
-/// animation.
+/// The spin: an actor turns anticlockwise through its facings; at each, its upper body begins an animation.
 class RotateAnimation : public Counted {
     HALCYON_CLASS(RotateAnimation, Counted)
 public:

@@ -54,8 +54,7 @@ public:
         if (m_Loans.empty()) Borrow(nullptr);
     }
     void BackToRecord() { Return(nullptr); }
-    /// The own player has jumped. He is followed from now on, or once those who show something else have
-    /// gone.
+    /// The own player has jumped. He is followed now, or once those who show something else have gone.
     void JumpWith(Ref<ICameraTarget> player);
 
     /// As the view was when the camera last moved.

@@ -7,8 +7,7 @@
 namespace halcyon {
 
 /// Hands a curve over 0…1 to the shader of the renderer beside it, as the texture _DepthBiasMap. It is baked
-/// once, when the component is first switched on, and goes with it. This one puts it into the shared
-/// material.
+/// once, when the component is first switched on, and goes with it. This one sets it in the shared material.
 class DepthBias : public Component {
     HALCYON_CLASS(DepthBias, Component)
 public:

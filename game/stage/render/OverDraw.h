@@ -34,8 +34,7 @@ public:
 
     bool Update();  ///< once a frame; true when the time is over
 
-    /// The first two both count the texels that are not black; the third is 1 if the watched one is among
-    /// them.
+    /// The first two both count the texels that are not black; the third is 1 if the watched one is not.
     void GetCameraOverDrawData(int* pixTotal, int* pixActualDraw, int* pixOverDraw);
     void GetOverDrawData(const Texture* texture, int* pixTotal, int* pixActualDraw, int* pixOverDraw) const;
 

@@ -88,8 +88,7 @@ struct Game {
     static constexpr int kServerId = 1, kPlayersForce = 1, kMonstersForce = 2;
 
     std::map<std::string, Roles> accounts;
-    std::uint64_t lastUid = std::uint64_t(1)
-                            << 53;  ///< a script that takes a uid for a decimal gets it wrong
+    std::uint64_t lastUid = std::uint64_t(1) << 53;  ///< scripts that take a uid for a decimal get it wrong
     std::vector<Session*> sessions;
     std::deque<Creature> creatures;  ///< from when somebody first looks
 

@@ -64,8 +64,8 @@ void Line::Deliver(const Parcel& parcel) {
     if (parcel.pace.byteByByte) {
         for (const char& byte : parcel.bytes) {
             if (!m_Stream.Write({&byte, 1})) return;
-            std::this_thread::sleep_for(
-                std::chrono::microseconds(200));  // or they arrive in one read after all
+            // Or they arrive in one read after all.
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
     } else {
         m_Stream.Write(parcel.bytes);

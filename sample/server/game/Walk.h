@@ -8,8 +8,7 @@
 
 namespace halcyon::practice {
 
-/// Where somebody is: on a straight line, whatever lies in its way. Points are (x, z), times UTC
-/// milliseconds.
+/// Where somebody is: on a straight line, whatever lies in its way. Points are (x, z), times UTC in ms.
 class Walk {
 public:
     explicit Walk(Vector2 place = {}, float speed = 1) : m_From(place), m_To(place), m_Speed(speed) {}

@@ -7,8 +7,7 @@
 
 namespace halcyon {
 
-/// What a server shows: a certificate, signed by an authority that is made for it alone. Both keys stay in
-/// memory.
+/// What a server shows: a certificate, signed by an authority made for it alone. Both keys stay in memory.
 class TlsIdentity {
 public:
     /// With a certificate for 127.0.0.1, and one of the same authority for another name.

@@ -102,8 +102,7 @@ public:
 
 class IndicatorFactory {
     HALCYON_PLAIN(IndicatorFactory)
-    static Ptr<SkillIndicator> CreateIndicator(
-        int selectionType);  ///< nothing for the types that need no aid
+    static Ptr<SkillIndicator> CreateIndicator(int selectionType);  ///< nothing for types that need no aid
 };
 
 }  // namespace halcyon

@@ -16,8 +16,7 @@ public:
         : Super(entity, {.heeds = Anchor::Unseen, .offset = {0, 0, -0.2f}, .isAbove = true}) {}
 
     /// The box is the sprite "bubble" with that number. Without a duration it stays. The title names the
-    /// speaker, `showNext` asks for a tap, and with a `flowSpeed` the text is typed at that many letters a
-    /// second.
+    /// speaker, `showNext` asks for a tap, and a `flowSpeed` types the text, that many letters a second.
     void ShowTextBubble(int textBoxType, const std::string& content, float duration, const std::string& title,
                         bool showNext, int flowSpeed);
     void HideBubble();

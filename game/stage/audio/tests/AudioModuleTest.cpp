@@ -48,8 +48,8 @@ protected:
         Tones().Use(m_Folder.path);
         XFacade::Init();
         Screen::SetSize(600, 600);
-        for (const char* path :
-             {"Music/Low.mp3", "Music/High.mp3", "Audio/Beep.mp3"}) {  // from now on they come at once
+        // From now on they come at once.
+        for (const char* path : {"Music/Low.mp3", "Music/High.mp3", "Audio/Beep.mp3"}) {
             bool isThere = false;
             XResourceLoader::GetInstance()->LoadAssetAsync(path, &TypeOf<AudioClip>(),
                                                            [&](const Ptr<Asset>&) { isThere = true; });

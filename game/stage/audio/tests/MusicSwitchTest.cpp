@@ -17,8 +17,7 @@ std::string Heard(const MusicSwitch& music) {
     return parts.empty() ? "-" : parts.size() == 1 ? parts[0] : parts[0] + "," + parts[1];
 }
 
-/// "play 1 A" asks for A and lets its clip arrive, "ask" and "arrive" do one each; "wait" takes eighths of a
-/// second.
+/// "play 1 A" asks for A and lets its clip arrive, "ask" and "arrive" do one each; "wait" counts 1/8 s.
 void Follow(const char* story) {
     MusicSwitch music;
     std::istringstream words(story);

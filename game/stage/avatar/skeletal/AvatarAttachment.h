@@ -40,8 +40,7 @@ public:
     explicit AvatarAttachment(Ptr<Material> look = nullptr) : m_Look(std::move(look)) {}
 
     void changeSkeleton(Skeleton& skeleton);
-    /// Hides what the part showed, and shows the sprites of `data`, if any, in the attachments of their
-    /// names.
+    /// Hides what the part showed, and shows the sprites of `data`, if any, in attachments of their names.
     void changeAttachment(AvatarPart part, const Ptr<AvatarPartData>& data);
     /// Strips a skeleton that it has dressed, and dresses no more until it is given another.
     void clear();
