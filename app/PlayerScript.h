@@ -1,10 +1,10 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/object/Ptr.h"
 #include "engine/window/WindowEvent.h"
 
 namespace halcyon {

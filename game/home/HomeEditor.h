@@ -15,6 +15,7 @@ class HomeSceneEditRequest;
 namespace halcyon {
 
 class HomeBorders;
+class ItemList;
 
 /// How one building differs from its record, for scripts. A cell of -1 is off the ground.
 class BuildBuildingCommand final : public Counted {

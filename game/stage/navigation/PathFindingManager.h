@@ -8,10 +8,10 @@
 
 namespace halcyon {
 
+class ItemList;
 class NavMap;
 class Navigator;
 class PathSeeker;
-class ValueList;
 
 /// A node as it was when it was asked for.
 struct NavNodeInfo {
