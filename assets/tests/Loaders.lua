@@ -3,7 +3,7 @@
 function AnAssetComesWithWhatItNeeds()
     local menu = ResFacade.LoadGameObjectByPath("UI/Menu.prefab")
     assert(menu.name == "Menu" and menu:GetComponent("Image").sprite.name == "Gold")
-    assert(ResFacade.LoadSpriteByPath("ui/icon/gold.png").name:lower() == "gold")
+    same(ResFacade.LoadSpriteByPath("ui/icon/gold.png").name:lower(), "gold")
 end
 
 function WhatIsCachedCompletesInsideTheCall()
@@ -16,7 +16,7 @@ function WhatIsCachedCompletesInsideTheCall()
     waitFor(function() return first.IsDone end)
     assert(#texts == 2 and texts[1] == texts[2])
     assert(loader:LoadAssetAsync("Config/1.bytes", TextAsset, keep) == nil and #texts == 3)
-    assert(loader:LoadAsset("Config/1.bytes", TextAsset) == texts[1])
+    same(loader:LoadAsset("Config/1.bytes", TextAsset), texts[1])
     loader:UnLoadCacheResource(true)
     assert(loader:LoadAssetAsync("Config/1.bytes", TextAsset, keep) and #texts == 3)
 end
@@ -29,11 +29,11 @@ function AnAssetThatIsMissingInTheBackgroundStaysMissing()
     assert(logged() == "can not find bundle name for:Config/None.bytes, from project:client_bundle\n" ..
         "AssetLoader From Bundle Error:Config/None.bytes\ncan not find asset:Config/None.bytes\n")
     assert(loader:LoadAssetAsync("Config/None.bytes", TextAsset, count) == nil and answers == 2)
-    assert(loader:LoadAsset("Config/None.bytes", TextAsset) == nil)
-    assert(logged() == "")
+    same(loader:LoadAsset("Config/None.bytes", TextAsset), nil)
+    same(logged(), "")
     -- At once, it is looked for again.
     for _ = 1, 2 do
-        assert(loader:LoadAsset("UI/Icon/None.png", Texture) == nil)
+        same(loader:LoadAsset("UI/Icon/None.png", Texture), nil)
         assert(logged():find("UI/Icon/None.png is not find! assets/restoclient/UI/Icon/None.png", 1, true))
     end
 end
@@ -43,8 +43,8 @@ function AnotherClassIsAMiss()
     local texture = loader:LoadAsset("UI/Icon/Gold.png", Texture)
     local sprite = loader:LoadAsset("UI/Icon/Gold.png", Sprite)
     assert(texture.width == 4 and sprite ~= nil and sprite ~= texture)
-    assert(loader:LoadAsset("UI/Icon/Gold.png", Texture) == texture)
-    assert(loader:LoadAllAsset("UI/Icon/Gold.png", Material).Count == 1)
+    same(loader:LoadAsset("UI/Icon/Gold.png", Texture), texture)
+    same(loader:LoadAllAsset("UI/Icon/Gold.png", Material).Count, 1)
 end
 
 function AnotherClassHidesNothing()
@@ -91,7 +91,7 @@ end
 
 function ABundleComesWithWhatItNeeds()
     local loader, bundle = XResourceLoader.Instance
-    assert(loader:GetBundleName("UI/Menu.prefab") == "c_ui.bundle")
+    same(loader:GetBundleName("UI/Menu.prefab"), "c_ui.bundle")
     local group = loader:LoadBundleAsync("UI/Menu.prefab", function(loaded) bundle = loaded end)
     waitFor(function() return group.IsDone end)
     assert(bundle and loader:LoadBundleByName("c_ui.bundle") == bundle)
@@ -108,28 +108,28 @@ function WhoCannotWaitOvertakesWhoCan()
     frame()
     local bundle = loader:LoadBundleByName("c_ui.bundle")
     waitFor(function() return late end)
-    assert(late == bundle)
+    same(late, bundle)
 end
 
 function AFailedBundleIsNotTriedAgain()
     local loader = XResourceLoader.Instance
-    assert(loader:LoadBundleByName("c_none.bundle") == nil)
-    assert(logged() == "Can not find BundleFile For:c_none.bundle\n")
-    assert(loader:LoadBundleByName("c_none.bundle") == nil)
+    same(loader:LoadBundleByName("c_none.bundle"), nil)
+    same(logged(), "Can not find BundleFile For:c_none.bundle\n")
+    same(loader:LoadBundleByName("c_none.bundle"), nil)
 end
 
 function FilesComeInOrder()
     local loader, heard = XResourceLoader.Instance, {}
     local function keep(bytes) heard[#heard + 1] = bytes or "nothing" end
     loader:LoadFileAsync("", keep)
-    assert(heard[1] == "")
+    same(heard[1], "")
     loader:WriteFileAsync(folder .. "/a", "old")
     loader:WriteFileAsync(folder .. "/a", "new\0")
     loader:WriteFileAsync(folder .. "/a", nil)
     loader:LoadFileAsync(folder .. "/none", keep)
     for _ = 1, 3 do loader:LoadFileAsync(folder .. "/a", keep) end
     loader:StopLoadFile(folder .. "/a")
-    assert(#heard == 1)
+    same(#heard, 1)
     waitFor(function() return #heard == 4 end)
     assert(heard[2] == "nothing" and heard[3] == "new\0" and heard[4] == "new\0")
     local errors = logged()

@@ -8,8 +8,8 @@ function Registry()
 end
 
 function ResourceNames()
-    assert(ResFacade.GetAssetPathByName("Coin") == "UI/Coin.png")
-    assert(logged() == "The table sourceList has the name Coin twice\n")
+    same(ResFacade.GetAssetPathByName("Coin"), "UI/Coin.png")
+    same(logged(), "The table sourceList has the name Coin twice\n")
     assert(ResFacade.GetAssetPathByName("Gem") == nil and logged() == "找不到resCvo resName: Gem\n")
     assert(ResFacade.LoadSpriteByName("Gem") == nil and logged() == "找不到resCvo resName: Sprite:Gem\n")
 end
@@ -22,7 +22,7 @@ function Rows()
     assert(scene.Key == 11 and scene.IsSplit == true and scene.SceneRange[1] == 20 and scene:getIndex() == 1)
     assert(scene:getInt("sceneSource") == 7 and scene:getListInt("dynamicObjectGroup").Count == 0)
     assert(scene:GetSceneMinimumCorner() == Vector2(10, 20) and scene:GetSceneSize() == Vector2(100, 200))
-    assert(scenes:Get(12):GetSceneSize() == Vector2())
+    same(scenes:Get(12):GetSceneSize(), Vector2())
     assert(scenes:getByID(13) == nil and logged():find("scene 找不到CVO by Id:13\r\n", 1, true))
     assert(scene:getBool("sceneName") == false and logged() == "找不到属性：sceneName,index:-1,totalPropCount:9\n")
     fails("which has 2", function() scenes:getItemAt(2) end)
@@ -32,7 +32,7 @@ function Groups()
     local scenes = ConfigFacade.getTables.SceneCTable
     local group = scenes:getListByIndex(1)
     assert(group.Count == 2 and group[1].LineId == 2 and group == scenes:getListByIndex(1))
-    assert(scenes:getListByIndex(2) == nil)
+    same(scenes:getListByIndex(2), nil)
     fails("ICVO getType2 must be override", function() scenes:getListByIndex2(1) end)
     fails("The list is read-only", function() group:Add(1) end)
 end
@@ -47,10 +47,10 @@ end
 
 function EmptyCellsShareOneList()
     local indicators = ConfigFacade.getTables.SkillIndicatorCTable
-    assert(indicators:Get(2).TargetType == indicators:Get(3).TargetType)
+    same(indicators:Get(2).TargetType, indicators:Get(3).TargetType)
     assert(indicators:Get(2).TargetType == ConfigUtil.emptyListInt and ConfigUtil.emptyListInt.Count == 0)
     assert(ConfigUtil.emptyListInt ~= ConfigUtil.emptyPairInt)
-    assert(ConfigUtil.ParseListPairInt("1:2|-1")[1] == ConfigUtil.emptyPairInt)
+    same(ConfigUtil.ParseListPairInt("1:2|-1")[1], ConfigUtil.emptyPairInt)
 end
 
 function Indicators()
@@ -71,7 +71,7 @@ function Home()
     local variant = tables.BuildingVariantCTable:getDefaultVariant(1)
     assert(variant.key == 12 and variant.OccupySpaceWidth == 3 and variant.HasUnwalkableArea)
     assert(variant.UnwalkableEndX == 2 and not variant.HasWalkableArea)
-    assert(tables.BuildingVariantCTable:getDefaultVariant(2) == nil)
+    same(tables.BuildingVariantCTable:getDefaultVariant(2), nil)
     local range, upward = tables.HomeRangeCTable:Get(1), tables.HomeRangeCTable:Get(2)
     assert(range.MinX == 2 and range.MinY == 3 and range.Width == 4 and range.Height == 7)
     assert(range.MaxX == 5 and range.MaxY == 9 and upward.Width == 1 and upward.Height == 7)
@@ -106,9 +106,9 @@ function Emotions()
     assert(#ids == 2 and ids[2] == 9 and rows[0]:GetParamIndex(3) == 1 and rows[0]:GetParamIndex(1) == -1)
     local hurt = tables.EmoteCTable:GetHurtEmotionInfoList()
     assert(hurt.Count == 2 and hurt[0].EmoteId == 7 and hurt[0].PersistTime == 1.5 and hurt[0].TriggerPercent == 0.25)
-    assert(tables.EmoteResCTable:getEmoteResCvo(7, 99).mouthEmoteId == 6)
+    same(tables.EmoteResCTable:getEmoteResCvo(7, 99).mouthEmoteId, 6)
     assert(tables.EmoteResCTable:getEmoteResCvo(8, 4).key == 3 and tables.EmoteResCTable:getEmoteResCvo(8, 99) == nil)
-    assert(tables.EmoteResCTable:getEmoteResCvo(9, 4) == nil)
+    same(tables.EmoteResCTable:getEmoteResCvo(9, 4), nil)
 end
 
 function Fashion()
@@ -120,7 +120,7 @@ function Fashion()
     FashionObjectCTable.UpdateHeadSkinData(5, skin)
     assert(skin.weapon == 301 and skin.hair == 16 and skin.head == 3)
     FashionObjectCTable.UpdateHeadSkinData(5, nil)
-    assert(logged() == "皮肤数据未初始化\n")
+    same(logged(), "皮肤数据未初始化\n")
 end
 
 function SkinData()
@@ -137,7 +137,7 @@ function SkinData()
     fails("no part with its skin", function() skin:SetData("2|32768-4") end)
     assert(skin.sex == 2 and skin.head == 4)
     skin:Clear()
-    assert(skin:ToData() == "Sex-2")
+    same(skin:ToData(), "Sex-2")
 end
 
 function TablesOfScripts()
@@ -159,14 +159,14 @@ function Settings()
     assert(face.Count == 2 and face[1] == 5 and logged() == "配表数据解析失败，value:1|5|x|6\n")
     assert(roles:GetDeathAudio(1) == "Oh" and roles:GetDeathAudio(0) == "Ah" and roles:GetWalkAudio() == "Step")
     assert(tables.HomeBaseCTable.homeIndoorSceneId == 0 and logged() == "配表数据解析失败，value:here\n")
-    assert(tables.HomeBaseCTable.homeIndoorExtendSize[3] == 4)
+    same(tables.HomeBaseCTable.homeIndoorExtendSize[3], 4)
     for _ = 1, 2 do fails('"soon" is not a whole number', function() return tables.SkillBaseCTable end) end
 end
 
 function WhatIsSharedStaysSo()
     local fight, row = ConfigFacade.getTables.FightBaseCTable, ConfigFacade.getTables.SkillIndicatorCTable:getByID(1)
     fight.roleVolumeRadius = 2
-    assert(ConfigFacade.getTables.FightBaseCTable.roleVolumeRadius == 2)
+    same(ConfigFacade.getTables.FightBaseCTable.roleVolumeRadius, 2)
     fight.roleVolumeRadius = 0.5
     assert(row:getConfigValue("indicatorParameter").string_val == "4|1" and row:getMatirxFloat("indicatorParameter")[1][0] == 1)
     local list = row:getListInt("indicatorParameter")
@@ -186,7 +186,7 @@ function Parsers()
     fails("is not a whole number", function() ConfigUtil.ParseListInt("") end)
     assert(ConfigUtil.ParseListInt("1|+2|-3")[1] == 2 and ConfigUtil.ParseListString("")[0] == "")
     assert(ConfigUtil.ParseIdCount("3") == nil and ConfigUtil.ParseIdCount("3:5").count == 5)
-    assert(ConfigUtil.ParseIdCount("3:5") == IdCount(3, 5))
+    same(ConfigUtil.ParseIdCount("3:5"), IdCount(3, 5))
     assert(ConfigUtil.ParseMatrixFloat("1.5,2|3")[0][0] == 1.5 and ConfigUtil.ParsePairInt("1:2:3").Count == 3)
     assert(ConfigUtil.ParseVector3("1.5,2,3,9") == Vector3(1.5, 2, 3) and ConfigUtil.ParseVector3("-1") == Vector3())
     fails("not a vector", function() ConfigUtil.ParseVector3("1,2") end)
@@ -195,7 +195,7 @@ function Parsers()
 end
 
 function TolerantParsers()
-    assert(Helper_Parse.ToVector3("1；2；3", "；") == Vector3(1, 2, 3))
+    same(Helper_Parse.ToVector3("1；2；3", "；"), Vector3(1, 2, 3))
     local list = ValueList()
     Helper_Parse.ToListInt("1|x|3", list)
     assert(list.Count == 1 and logged() == "配表数据解析失败，value:1|x|3\n")
@@ -204,7 +204,7 @@ function TolerantParsers()
     assert(list[0] == true and list[1] == false)
     assert(Helper_Parse.ToInt("") == 0 and logged() == "配表数据解析失败，value:\n")
     assert(Helper_Parse.ToVector3("", ",") == Vector3() and logged() == "字符串不能为空！\n")
-    assert(Helper_Parse.ToVector3("1;2", ";") == Vector3(1, 2, 0))
+    same(Helper_Parse.ToVector3("1;2", ";"), Vector3(1, 2, 0))
     assert(Helper_Parse.StrToEnum(FashionMainType, "Weapon") == 6 and Helper_Parse.IntStrToEnum("AvatarPart", "2") == 2)
     fails("数据无法转成枚举，请检查数据！value:weapon", function() Helper_Parse.StrToEnum(FashionMainType, "weapon") end)
     fails("数据超出枚举定义！", function() Helper_Parse.IntStrToEnum(FashionMainType, "7") end)
@@ -212,6 +212,6 @@ end
 
 function Names()
     assert(ModuleName.EntityModule == "ActorModule" and ModuleName.YardModule == "YardModule")
-    assert(ResPathConfig.BattleBuffTextureTemplate == "Effect/BuffTexture/{0}.png")
+    same(ResPathConfig.BattleBuffTextureTemplate, "Effect/BuffTexture/{0}.png")
     assert(CTableID.Equipment == "EquipmentCTable" and CTableID.ResourceList == "sourceListCTable")
 end

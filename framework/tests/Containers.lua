@@ -5,7 +5,7 @@ function BetterListGrowsAndShowsItsBuffer()
     assert(list.buffer == nil and list.size == 0 and list:Pop() == nil and list:ToArray() == nil)
     for i = 1, 33 do list:Add(i) end
     assert(list.buffer.Count == 64 and list.size == 33 and #list == 33 and list[0] == 1 and list[32] == 33)
-    assert(list[40] == nil)
+    same(list[40], nil)
     fails("outside the list", function() return list[64] end)
     list:SetSize(3)
     assert(list[5] == 6)  -- spare slots keep what they held
@@ -16,7 +16,7 @@ function BetterListGrowsAndShowsItsBuffer()
     list:Clear()
     assert(list.size == 0 and list.buffer[0] == 1)
     list:Release()
-    assert(list.buffer == nil)
+    same(list.buffer, nil)
 end
 
 function BetterListFindsByValue()
@@ -47,7 +47,7 @@ function BetterListSortsStably()
     for i = 1, 200 do list:Add("x" .. i) end
     list:Sort(function() return math.random(-1, 1) end)
     list:Sort(function() list:Release() return 1 end)
-    assert(list.size == 0)
+    same(list.size, 0)
 end
 
 function XLRUCacheDropsWhatWasNotUsed()
@@ -72,7 +72,7 @@ function XLRUCacheDropsWhatWasNotUsed()
     cache:Remove("b")
     assert(has "cd")
     XLRUCache(0)
-    assert(logged() == "Cache size 0 is invalid\n")
+    same(logged(), "Cache size 0 is invalid\n")
 end
 
 function XLRUCacheKeepsExceptions()
@@ -108,14 +108,14 @@ function PriorityQueueHandsOutTheSmallest()
     local queue = PriorityQueue()
     for _, number in ipairs {5, 1, 3.5, -2, 0x7000000000000001, 0x7000000000000000, 3} do queue:Enqueue(number) end
     assert(queue:GetTop() == -2 and queue:GetHeap().Count == 7)
-    assert(drain(queue) == "-2 1 3 3.5 5 8070450532247928832 8070450532247928833")
+    same(drain(queue), "-2 1 3 3.5 5 8070450532247928832 8070450532247928833")
     for _, text in ipairs {"b", "c", "a"} do queue:Enqueue(text) end
-    assert(drain(queue) == "a b c")
+    same(drain(queue), "a b c")
     local Task = {__tostring = function(task) return task.name end}
     for i, name in ipairs {"late", "early"} do
         queue:Enqueue(setmetatable({name = name, due = -i, CompareTo = function(a, b) return a.due - b.due end}, Task))
     end
-    assert(queue:Dequeue().name == "early")
+    same(queue:Dequeue().name, "early")
     queue:Clear()
     fails("PriorityQueue is empty.", function() queue:Dequeue() end)
     fails("Queue Is Empty!!!", function() queue:GetTop() end)
@@ -135,7 +135,7 @@ function ObjectPoolsReuseWhatTheyMade()
     assert(item.used == nil and pool.countInactive == 1 and pool.countActive == 0)
     pool:Release(item)
     pool:Release(nil)
-    assert(logged() == "Internal error. Trying to destroy object that is already released to pool.\nelement is null\n")
+    same(logged(), "Internal error. Trying to destroy object that is already released to pool.\nelement is null\n")
     assert(pool:Get() == item and pool:Get() ~= item and pool.countAll == 2 and got == 3 and released == 1)
 end
 
@@ -146,7 +146,7 @@ function ObjectPoolMaxHasAPoolForEachClass()
     pool:Release(machine)
     assert(pool.countType == 2 and pool.countAll == 2 and pool.countInactive == 1 and pool:Get(StateMachine) == machine)
     pool:Release(BetterList())
-    assert(logged() == "can not find pool stack for type:BetterList\n")
+    same(logged(), "can not find pool stack for type:BetterList\n")
     fails("No class that a pool can make", function() pool:Get(Transform) end)
 end
 
@@ -166,7 +166,7 @@ function XGOPoolHidesWhatIsReleased()
     assert(a.parent.object.name == "Arrow_Root" and a.parent.parent.object == XGOPool.GOPoolRoot)
     assert(not a.object.activeInHierarchy and XGOPool.GOPoolRoot.transform.position.x == 10000)
     pool:ReleaseObject(a)
-    assert(logged() == "ReleaseGO Failed:Arrow\n")
+    same(logged(), "ReleaseGO Failed:Arrow\n")
     pool:ReleaseObject(b)
     b.object:DestroyNow()
     assert(XGOPool(template):GetObject() ~= a and pool:GetObject() == a)

@@ -48,7 +48,7 @@ function AListenerMayClearOrDropTheDispatcher()
     events:AddListener(1, drop)
     events:AddListener(1, function() calls = calls + 1 end)
     events:DispatchEvent(1)
-    assert(calls == 2)
+    same(calls, 2)
 end
 
 function ExceptionsReachTheCallerButNotThatOfTheBus()
@@ -82,7 +82,7 @@ function ClickHooks()
     GlobalEventListener.SetClickStartCallback(nil)
     GlobalEventListener.SetClickEndCallback(nil)
     GlobalEventListener.DispatchStartClickEventLister(XFacade.xEngineGO)
-    assert(calls == "start XEngine, end")
+    same(calls, "start XEngine, end")
 end
 
 function IdsHaveOneNumberEverywhere()

@@ -8,8 +8,8 @@ function MathUtilKnowsTheGround()
         end
         return list.Count == #expected
     end
-    assert(MathUtil.GetCameraPosition(Vector3(), Quaternion(), 10) == Vector3(0, 0, -10))
-    assert(MathUtil.GetLookAtPosition(Vector3(0, 0, -10), Quaternion(), 10) == Vector3())
+    same(MathUtil.GetCameraPosition(Vector3(), Quaternion(), 10), Vector3(0, 0, -10))
+    same(MathUtil.GetLookAtPosition(Vector3(0, 0, -10), Quaternion(), 10), Vector3())
     assert(near(MathUtil.createRectFromMiddleBottom(Vector3(), ahead * 7, 2, 4), {{1, 0}, {1, 4},
         {-1, 4}, {-1, 0}}))
     assert(near(MathUtil.createRectAtOrigin(Vector3(), ahead, 2, 4), {{1, -2}, {1, 2}, {-1, 2},
@@ -22,7 +22,7 @@ function MathUtilKnowsTheGround()
     assert(not MathUtil.IsPointInPolygon({}, Vector2()))
     assert(MathUtil.SqrDistanceXZ(Vector3(1, 9, 1), Vector3(4, 0, 5)) == 25
         and MathUtil.To2D(Vector3(1, 2, 3)).y == 3)
-    assert(MathUtil.getVertex(ahead, ahead, 2) == ahead * 3)
+    same(MathUtil.getVertex(ahead, ahead, 2), ahead * 3)
     for i = 1, 100 do
         local direction = MathUtil.randomDirection()
         assert(direction.x >= 0.54 and direction.y >= 0 and math.abs(direction:Length() - 1) < 1e-5)
@@ -40,8 +40,8 @@ function MathUtilsRestrictsAngles()
     end
     assert(MathUtils.RestrictAngle(1e30) <= 360)  -- at once
     assert(MathUtils.ClampAngle(725, 10, 20) == 10 and MathUtils.ClampAngle(15, 10, 20) == 15)
-    assert(MathUtils.RestrictAngleBetween(170, -175, -20, 20) == 185)
-    assert(MathUtils.RestrictAngleBetween(0, 50, -20, 20) == 20)
+    same(MathUtils.RestrictAngleBetween(170, -175, -20, 20), 185)
+    same(MathUtils.RestrictAngleBetween(0, 50, -20, 20), 20)
     assert(MathUtils.Sgn(-0.1) == -1 and MathUtils.Sgn(0) == 0 and select("#", MathUtils.Swap(1, 2)) == 2)
     assert(MathUtils.Swap(1, 2) == 2 and MathUtils.IsBetween(2, 1, 2)
         and not MathUtils.IsBetween(2, 3, 1))
@@ -52,17 +52,17 @@ function MathUtilsCrossesLines()
     assert(count == 2 and first == Vector2(-1, 0) and last == Vector2(1, 0))
     count, first, last = MathUtils.PointCrossLine(Vector2(), Vector2(5, 0), Vector2(), 1)
     assert(count == 1 and first == Vector2() and last == Vector2(1, 0))
-    assert(MathUtils.PointCrossLine(Vector2(), Vector2(), Vector2(), 1) == 0)
-    assert(MathUtils.PointCrossLine(Vector2(2, 0), Vector2(3, 0), Vector2(), 1) == 0)
+    same(MathUtils.PointCrossLine(Vector2(), Vector2(), Vector2(), 1), 0)
+    same(MathUtils.PointCrossLine(Vector2(2, 0), Vector2(3, 0), Vector2(), 1), 0)
 
     local c, d = Vector3(0, 0, 2), Vector3(2, 9, 0)
     for _, case in ipairs {{1, Vector3(2, 5, 2)}, {1, Vector3(1, 0, 1)}, {-1, Vector3(0.5, 0, 0.5)}} do
         local meets, crossing = MathUtils.IsLineIntersection(Vector3(), case[2], c, d)
         assert(meets == case[1] and crossing == Vector3(1, 0, 1))
     end
-    assert(MathUtils.IsLineIntersection(Vector3(), Vector3(2, 0, -2), c, d) == 0)
+    same(MathUtils.IsLineIntersection(Vector3(), Vector3(2, 0, -2), c, d), 0)
     -- An upright segment is met whatever its place rounds to.
-    assert(MathUtils.IsLineIntersection(Vector3(0.1, 0, 0), Vector3(0.1, 0, 0.7), Vector3(-1, 0, 0.3), Vector3(1, 0, 0.4)) == 1)
+    same(MathUtils.IsLineIntersection(Vector3(0.1, 0, 0), Vector3(0.1, 0, 0.7), Vector3(-1, 0, 0.3), Vector3(1, 0, 0.4)), 1)
 
     local corners = {Vector3(0, 1, 0), Vector3(4, 2, 0), Vector3(0, 3, 4)}
     local meets, a, b = MathUtils.TriangleIntersectLine(Vector3(-1, 0, 1), Vector3(1, 0, 1), table.unpack(corners))
@@ -79,10 +79,10 @@ function GridMathUtil()
     assert(grid.NextPowerOfTwo(0) > 0 and grid.NextPowerOfTwo(Bounds(Vector3(), Vector3(3, 99, 5))) == 8)
     assert(grid.isEmpty(Bounds(Vector3(1, 1), Vector3(1, 1)))
         and not grid.isEmpty(Bounds(Vector3(), Vector3(1, 1))))
-    assert(grid.toInt3(Vector3(1.9, -1.9, 3)) == Int3(1, -1, 3))
+    same(grid.toInt3(Vector3(1.9, -1.9, 3)), Int3(1, -1, 3))
     assert(grid.amplifyInt3(Vector3(1.239, 0, -0.5)) == Int3(123, 0, -50) and grid.amplify == 100)
     assert(grid.toGridName(Int3(3, 7, 5)) == "3_5" and grid.toBox(Int3(3, 7, -5)) == "3_7_-5")
-    assert(grid.toGridIndex("3_5", 2) == Int3(2, 3, 5))
+    same(grid.toGridIndex("3_5", 2), Int3(2, 3, 5))
     assert(grid.Equation(1, 1.5, 0.5) and not grid.Equation(1, 1.6, 0.5))
     assert(grid.Lerp(Vector3(), Vector3(1, 0), 2).x == 2 and grid.IsZero(Vector3(0.001, 0, -0.001)))
     assert(grid.ToAccuracy(5) == 8 and grid.GetQuadTreeDepth(100, 10) == 4

@@ -18,10 +18,10 @@ function ModulesAreInitialisedOnceInTheirOrder()
     a:Init()
     assert(calls == "B:init B:regist A:init A:regist C:init C:regist ", calls)
     fails("There is a module A already", function() manager:AddModule("A", a) end)
-    assert(manager:GetModule("A") == b)
+    same(manager:GetModule("A"), b)
     manager:RemoveModule("A")
     manager:RemoveModule("X")
-    assert(manager:GetModule("A") == nil)
+    same(manager:GetModule("A"), nil)
     a:Destroy()
     assert(calls:find("B:destroy"))
 end
@@ -35,7 +35,7 @@ function AFailingModuleStopsTheOthers()
     end
     fails("broken module", function() manager:InitModule() end)
     manager:InitModule()
-    assert(calls == 3)
+    same(calls, 3)
 end
 
 function PlainSingletons()

@@ -32,9 +32,9 @@ function GivingBackTwiceIsHarmless()
     local box = take()
     give(box)
     give(box)
-    assert(pool().countInactive == 1)
+    same(pool().countInactive, 1)
     give(nil)
-    assert(logged() == "PoolObject DestroyObject NULL GameObject:\n")
+    same(logged(), "PoolObject DestroyObject NULL GameObject:\n")
 end
 
 function MisusedMarkersAreReported()
@@ -62,8 +62,8 @@ function PooledObjectsBelowAreRescued()
 end
 
 function AMissingTemplateGivesNothing()
-    assert(PoolManager.LoadGameObject("none.prefab") == nil)
-    assert(logged() == "Can not CreateGameObject From Pool:none.prefab\n")
+    same(PoolManager.LoadGameObject("none.prefab"), nil)
+    same(logged(), "Can not CreateGameObject From Pool:none.prefab\n")
     wait(119)
     assert(PoolManager.HasGameObjectPool("none.prefab"))
     wait(3)
@@ -100,7 +100,7 @@ function AnIdleObjectDestroyedByOthersCountsOnce()
     local user, box = take(), take()
     give(box)
     box:DestroyNow()
-    assert(pool().countAll == 1)
+    same(pool().countAll, 1)
     wait(260)
     assert(pool() and pool().countAll == 1 and pool().countInactive == 0)
     give(user)
@@ -143,15 +143,15 @@ function DelayedGiveBacks()
     wait(2)
     assert(pool().countInactive == 2 and b.activeInHierarchy)
     give(b)
-    assert(take() == b)
+    same(take(), b)
     wait(2)
     assert(b.activeInHierarchy)  -- its wait was over with the first give-back
     pools():DestroyObject(b, 0)
-    assert(pool().countInactive == 3)
+    same(pool().countInactive, 3)
     pools():DestroyObject(take().transform)
     pools():DestroyObject(take().transform, 5)
     pools().object:GetComponent("GameObjectDelayRelease"):ReleaseAllNow()
-    assert(pool().countInactive == 3)
+    same(pool().countInactive, 3)
 end
 
 -- Queued gets
@@ -166,7 +166,7 @@ function AQueuedGetAnswersInALaterTick()
     local request = PoolManager.LoadGameObjectAsync("Box.prefab", note)
     assert(#got == 1 and request.IsDone and not request.IsStoped)
     PoolManager.Tick()
-    assert(#got == 2)
+    same(#got, 2)
     PoolManager.LoadGameObjectAsync("none.prefab", function(box) got = box end)
     frame()
     assert(got == nil and logged():find("Can not CreateGameObject"))
@@ -228,12 +228,12 @@ function AnObjectMayGiveItselfBackAsItWakes()
     hooks.onEnabled = function()
         hooks.onEnabled = nil
         give(box)
-        assert(take() == box)
+        same(take(), box)
     end
     assert(take() == nil and pool().countActive == 1)  -- the hook has it
     hooks.onEnabled = nil
     give(box)
-    assert(take() == box)
+    same(take(), box)
 end
 
 function SoItMayWhenItIsNew()
@@ -243,7 +243,7 @@ function SoItMayWhenItIsNew()
         WakingBox.onWake = act
         local path = "Own" .. living
         PoolManager.AddGameObjectPool(path, sample)
-        assert(PoolManager.LoadGameObject(path) == nil)
+        same(PoolManager.LoadGameObject(path), nil)
         local own = pools():GetGameObjectPool(path)
         assert(own.countAll == living and own.countInactive == living)
         WakingBox.onWake = nil
@@ -256,7 +256,7 @@ function AnObjectMayDestroyItselfOrTakeAnotherAsItGoes()
     hooks.onDisabled = function() other = take(); give(box) end
     give(box)
     assert(other and other ~= box and pool().countInactive == 1)
-    assert(take() == box)
+    same(take(), box)
     hooks.onDisabled = function() box:DestroyNow() end
     give(box)
     assert(ObjectIsNull(box) and pool().countInactive == 0 and pool().countAll == 1)

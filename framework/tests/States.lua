@@ -40,8 +40,8 @@ function UnknownAndTakenNamesChangeNothing()
     machine:ChangeState("A")
     assert(machine:ChangeState("X") == nil and machine:GetCurrentStateName() == "A")
     machine:RegisterState("B", WitnessState())
-    assert(machine:GetState("B") == states.B)
-    assert(logged() == "can not change to null state,stateName:X\nCan not Register RepeatLuaState:B\n")
+    same(machine:GetState("B"), states.B)
+    same(logged(), "can not change to null state,stateName:X\nCan not Register RepeatLuaState:B\n")
     fails("an object is needed: BaseState", function() machine:RegisterState("D", nil) end)
 end
 
@@ -61,18 +61,18 @@ function AQueueLeadsThroughItsStates()
     queue:AddNextState("")
     queue:AddNextState(nil)
     queue:AddNextState("B")
-    assert(queue.Count == 3)
+    same(queue.Count, 3)
     queue:GotoNextState()
     queue:GotoNextState()
-    assert(machine:GetCurrentStateName() == "A")
+    same(machine:GetCurrentStateName(), "A")
     queue:GotoNextState()
     queue:GotoNextState()
     assert(machine:GetCurrentState() == nil and queue.Count == 0)
     queue:AddNextState("A")
     queue:Clear()
-    assert(queue.Count == 0)
+    same(queue.Count, 0)
     local _, refused = logged():gsub("can not push null state", "")
-    assert(refused == 2)
+    same(refused, 2)
     expect "A:param1 A:enter A:exit B:param B:enter B:exit"
 end
 
@@ -82,7 +82,7 @@ function AnExitHookMayGoElsewhere()
     machine:ChangeState("A")
     on("A:exit", function() machine:ChangeState("C") end)
     machine:ChangeState("B")
-    assert(machine:GetCurrentStateName() == "C")
+    same(machine:GetCurrentStateName(), "C")
     expect "A:param A:enter A:exit C:param C:enter"
 end
 
@@ -90,7 +90,7 @@ function AParameterOrEnterHookMayGoElsewhere()
     on("A:param", function() machine:ChangeState("B") end)
     on("B:enter", function() machine:ChangeState("C") end)
     machine:ChangeState("A")
-    assert(machine:GetCurrentStateName() == "C")
+    same(machine:GetCurrentStateName(), "C")
     expect "A:param A:exit B:param B:enter B:exit C:param C:enter"
 end
 

@@ -27,7 +27,7 @@ function BuildersAreEmptiedInPlace()
     builder:Append(5)
     assert(builder:ToString() == "a5" and builder.Length == 2)
     builder:Empty()
-    assert(builder:ToString() == "")
+    same(builder:ToString(), "")
 end
 
 function CellsBecomeLists()
@@ -37,14 +37,14 @@ function CellsBecomeLists()
         return table.concat(items, " ")
     end
     assert(join(ConvertUtil.ConvertToIntList("1;x; +3", ";")) == "1 0 3" and logged() == "ErrorParse:x\n")
-    assert(join(ConvertUtil.ConvertToFloatList("1.5,-2", ",")) == "1.5 -2.0")
-    assert(join(ConvertUtil.ConvertToStrList("a||b", "|")) == "a  b")
-    assert(join(ConvertUtil.ConvertToArrary("a,b", ",")) == "a b")
+    same(join(ConvertUtil.ConvertToFloatList("1.5,-2", ",")), "1.5 -2.0")
+    same(join(ConvertUtil.ConvertToStrList("a||b", "|")), "a  b")
+    same(join(ConvertUtil.ConvertToArrary("a,b", ",")), "a b")
     assert(ConvertUtil.ConvertToArrary(nil, ",").Count == 0
         and ConvertUtil.ConvertToArrary("-1", ",")[0] == "-1")
     local lists = ConvertUtil.ConvertToListList("1_2|-1|3", "|", "_")
     assert(lists.Count == 3 and join(lists[0]) == "1 2" and lists[1] == nil and lists[2][0] == 3)
-    assert(ConvertUtil.ConvertToVector3("1,2.5,-3") == Vector3(1, 2.5, -3))
+    same(ConvertUtil.ConvertToVector3("1,2.5,-3"), Vector3(1, 2.5, -3))
     fails("no x, y and z", function() ConvertUtil.ConvertToVector3("1,2") end)
     for _, none in ipairs {"", "-1"} do
         assert(ConvertUtil.ConvertToIntList(none, ";") == nil
@@ -52,9 +52,9 @@ function CellsBecomeLists()
         assert(ConvertUtil.ConvertToStrList(none, ";") == nil
             and ConvertUtil.ConvertToMap(none, ";") == nil)
     end
-    assert(ConvertUtil.ConvertToIntList(nil, ";") == nil)
-    assert(join(ConvertUtil.ConvertToIntList("1；2", "；")) == "1 2")
-    assert(join(ConvertUtil.ConvertToArrary("甲；乙", "；")) == "甲 乙")
+    same(ConvertUtil.ConvertToIntList(nil, ";"), nil)
+    same(join(ConvertUtil.ConvertToIntList("1；2", "；")), "1 2")
+    same(join(ConvertUtil.ConvertToArrary("甲；乙", "；")), "甲 乙")
 end
 
 function CellsBecomePairs()
@@ -64,9 +64,9 @@ function CellsBecomePairs()
             and list[i].key .. "=" .. list[i].value or "none" end
         return table.concat(texts, " ")
     end
-    assert(pairsOf(ConvertUtil.ConvertToKVList("1_2;3_4;;5", ";", "_")) == "1=2 3=4 none 5=0")
-    assert(pairsOf(ConvertUtil.ConvertToKVList_KI_VF("1_2.5;5", ";", "_")) == "1=2.5 5=5.0")
-    assert(pairsOf(ConvertUtil.ConvertToStrKVList("a_b;c", ";", "_")) == "a=b c=")
+    same(pairsOf(ConvertUtil.ConvertToKVList("1_2;3_4;;5", ";", "_")), "1=2 3=4 none 5=0")
+    same(pairsOf(ConvertUtil.ConvertToKVList_KI_VF("1_2.5;5", ";", "_")), "1=2.5 5=5.0")
+    same(pairsOf(ConvertUtil.ConvertToStrKVList("a_b;c", ";", "_")), "a=b c=")
     fails('"x" is not', function() ConvertUtil.ConvertToMap("1_x", "_") end)
     local pair = XKeyValueVO(1, 2)
     pair.value = 7

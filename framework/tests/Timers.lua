@@ -15,27 +15,27 @@ function OneShotsRunOnceInTheOrderOfTheirTimes()
     TimeFacade.CallLater(0.2, function() calls = calls .. "b" end)
     TimeFacade.CallLater(0.1, function() calls = calls .. "a" end)
     frame(0.06)
-    assert(calls == "")
+    same(calls, "")
     frame(0.06)
-    assert(calls == "a")
+    same(calls, "a")
     frame(0.1, 5)
-    assert(calls == "ab")
+    same(calls, "ab")
 end
 
 function RepeatingOnesCountTheirCalls()
     local counts = {}
     local id = TimeFacade.CallRepeat(0.1, function(count) counts[#counts + 1] = count end)
     frame(0.05)
-    assert(#counts == 0)
+    same(#counts, 0)
     frame(0.2)  -- two intervals in one frame
     frame(0.1)
     TimeFacade.StopTimer(id)
     frame(0.1, 3)
-    assert(table.concat(counts, " ") == "1 2 3")
+    same(table.concat(counts, " "), "1 2 3")
     local everyFrame = 0
     TimeFacade.CallRepeat(0, function() everyFrame = everyFrame + 1 end)
     frame(0.1, 3)
-    assert(everyFrame == 3)
+    same(everyFrame, 3)
 end
 
 function CallbacksMayStopAndStartTimers()
@@ -50,9 +50,9 @@ function CallbacksMayStopAndStartTimers()
         for i = 1, 100 do TimeFacade.CallLater(0.01, function() calls = calls + 1 end) end
     end)
     frame(0.1)
-    assert(calls == 2)
+    same(calls, 2)
     frame(0.1)
-    assert(calls == 102)
+    same(calls, 102)
 end
 
 function AThrowingTimerIsLoggedAndGoesOn()
@@ -142,19 +142,19 @@ function ScriptsRunAsRoutines()
     end
     for _, routine in ipairs {walk, coroutine.wrap(walk), coroutine.create(walk)} do
         TimeFacade.StartTimeCoroutine(routine)
-        assert(steps == 1)
+        same(steps, 1)
         frame(0.1)
-        assert(steps == 2)
+        same(steps, 2)
         frame(0.2, 2)
-        assert(steps == 2)
+        same(steps, 2)
         frame(0.2)
-        assert(steps == 3)
+        same(steps, 3)
         frame(0.01, 2)
-        assert(steps == 4)
+        same(steps, 4)
     end
     TimeFacade.StopTimeCoroutine(TimeFacade.StartTimeCoroutine(walk))
     frame()
-    assert(steps == 1)
+    same(steps, 1)
 end
 
 function TheHostMayGoInAnyCallback()
@@ -172,6 +172,6 @@ end
 
 function TheHostOutlivesScenes()
     assert(XFacade.GetEngineGO() == XFacade.xEngineGO and XFacade.xEngineGO.name == "XEngine")
-    assert(XTimeManager.Instance:CallLater(0.1, print) == 1)
+    same(XTimeManager.Instance:CallLater(0.1, print), 1)
     XTimeManager.Instance:Stop(1)
 end

@@ -5,7 +5,7 @@ function Constants()
         and GameConsts.HallTag == "Hall")
     assert(GameConsts.INVALID_POS == Vector3(-1000, -1000, -1000) and GameConsts.ServerTimeZone == 8)
     assert(GameConsts.KEY_UI_PLOT == "KEY_UI_PLOT" and GameConsts.MOVE_AREA == "AreaMoveable")
-    assert(GameConsts.QualityColor.Orange == Color(0.92, 0.54, 0.35, 1))
+    same(GameConsts.QualityColor.Orange, Color(0.92, 0.54, 0.35, 1))
     assert(not GameConsts.UseAssetFromBundle("UI/a.png"))
     GameConsts.EnableBundle = true
     assert(GameConsts.UseAssetFromBundle("UI/a.png") and not GameConsts.UseAssetFromBundle("_Keep/a.png"))
@@ -18,9 +18,9 @@ function TextsAndNumbers()
     for value, text in pairs {[50000] = "50%", [12500] = "12.5%", [8200] = "8.2%", [12345] = "12.35%", [0] = "0%"} do
         assert(GameUtil.GetProgressValueStr(value) == text, GameUtil.GetProgressValueStr(value))
     end
-    assert(GameUtil.ComputeSha256Hash("abc") == "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad")
+    same(GameUtil.ComputeSha256Hash("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad")
     fails('"value"', function() GameUtil.ComputeSha256Hash(nil) end)
-    assert(GameUtil.BytesToString(GameUtil.StringToBytes("Ä\0b")) == "Ä\0b")
+    same(GameUtil.BytesToString(GameUtil.StringToBytes("Ä\0b")), "Ä\0b")
     assert(GameUtil.StringToBytes(nil) == "" and GameUtil.BytesToString(nil) == "")
     local object = SceneObject.New("x")
     assert(GameUtil.ObjectIsNull(nil) and not GameUtil.ObjectIsNull(object))
@@ -80,10 +80,10 @@ end
 function Colours()
     local black, orange = Color(0, 0, 0, 1), Color(1, 0x88 / 255, 0, 1)
     assert(ColorUtil.FromHtml("#F80") == orange and ColorUtil.FromHtml("#FF8800") == orange)
-    for _, text in ipairs {"", "F80", "#F8", "#FF8800FF"} do assert(ColorUtil.FromHtml(text) == black) end
+    for _, text in ipairs {"", "F80", "#F8", "#FF8800FF"} do same(ColorUtil.FromHtml(text), black) end
     assert(ColorUtil.FromHtml(nil) == black and ColorUtil.HexToColor("F80") == black)
     assert(ColorUtil.HexToColor("FF8800") == orange and ColorUtil.HexToColor("#ff8800") == orange)
-    assert(ColorUtil.HexToColor("#FF880033") == Color(1, 0x88 / 255, 0, 0x33 / 255))
+    same(ColorUtil.HexToColor("#FF880033"), Color(1, 0x88 / 255, 0, 0x33 / 255))
     for _, text in ipairs {"#12345", "12345G", "+1+1+1"} do
         fails("is not a colour", function() ColorUtil.HexToColor(text) end)
     end
@@ -99,33 +99,33 @@ function ComponentUtilMakesChildren()
     ComponentUtil.SetChildCount(parent, template, 2)
     ComponentUtil.SetChildCount(parent, nil, 4)
     assert(parent.childCount == 4 and parent:GetChild(3).object.name == "item")
-    assert(parent:GetChild(3).localPosition == Vector3(1, 2, 3))
+    same(parent:GetChild(3).localPosition, Vector3(1, 2, 3))
     ComponentUtil.SetChildCount(parent, nil, -1)
-    assert(parent.childCount == 0)
+    same(parent.childCount, 0)
 
     parent.object.layer = 17
     local copy = ComponentUtil.CreatePrefab(template, "copy", parent)
     assert(copy.parent == parent and copy.object.layer == 17 and copy.localPosition == Vector3())
-    assert(ComponentUtil.CreatePrefab(template, "copy", nil, Vector3(4, 0, 0)).position.x == 4)
+    same(ComponentUtil.CreatePrefab(template, "copy", nil, Vector3(4, 0, 0)).position.x, 4)
     local box = ComponentUtil.CreateBehaviour(BoxCollider, parent)
     local named = ComponentUtil.CreateBehaviour("BoxCollider", "deep", copy)
     assert(box.object.name == "BoxCollider" and named.object.name == "deep"
         and named.transform.parent == copy)
     assert(ComponentUtil.CreateBehaviour(Transform, copy) == nil and copy.childCount == 1)
-    assert(ComponentUtil.FindRecursively(parent, "deep") == named.transform)
+    same(ComponentUtil.FindRecursively(parent, "deep"), named.transform)
     assert(ComponentUtil.FindRecursively(parent, "parent") == parent
         and not ComponentUtil.FindRecursively(parent, "x"))
     local boxes = ComponentUtil.GetComponentsInImmediateChildren(parent, BoxCollider, false)
     assert(boxes.Count == 1 and boxes[0] == box)
     box.object:SetActive(false)
-    assert(ComponentUtil.GetComponentsInImmediateChildren(parent.object, BoxCollider, true).Count == 0)
+    same(ComponentUtil.GetComponentsInImmediateChildren(parent.object, BoxCollider, true).Count, 0)
 
     local numbers = ComponentUtil.Vector3ToArray({Vector3(1, 2, 3), Vector3(4, 5, 6)})
     assert(numbers.Count == 6 and numbers[3] == 4
         and ComponentUtil.ArrayToVector3(numbers)[1] == Vector3(4, 5, 6))
     assert(ComponentUtil.ArrayToVector3({1, 2, 3, 4, 5}) == nil
         and ComponentUtil.ArrayToVector3(nil) == nil)
-    assert(ComponentUtil.Vector3ToArray(nil).Count == 0)
+    same(ComponentUtil.Vector3ToArray(nil).Count, 0)
     ComponentUtil.Vibrate()
 end
 

@@ -5,7 +5,7 @@ function MembersOfClassAndBases()
     dog.name = "Max"
     assert(dog:Speak() == "Max barks" and tostring(dog) == "Max")
     dog:Fetch(1)
-    assert(dog.fetched == 1)
+    same(dog.fetched, 1)
 end
 
 function UnknownMembers()
@@ -34,7 +34,7 @@ function OneScriptObjectPerObject()
     other.friend = dog
     assert(other.friend == dog and other ~= dog)
     local ages = {[dog] = 3}
-    assert(ages[other:GetFriend()] == 3)
+    same(ages[other:GetFriend()], 3)
 end
 
 function DestroyedObjects()
@@ -52,21 +52,21 @@ end
 
 function Extensions()
     assert(dog:Greet("Hi") == "Hi Rex" and dog:Greet() == "Hello Rex")
-    assert(Test.Kennel.Greet(dog) == "Hello Rex")
+    same(Test.Kennel.Greet(dog), "Hello Rex")
 end
 
 function Statics()
     Test.Kennel.visitors = 5
     assert(Test.Kennel.visitors == 5 and Test.Kennel.Places == 12 and Test.Kennel.Places == 12)
-    assert(Mood.Happy == 3)
+    same(Mood.Happy, 3)
     dog.mood = Mood.Happy
-    assert(dog.mood == Mood.Happy)
+    same(dog.mood, Mood.Happy)
 end
 
 function ByReferenceAndOut()
     local added, flags = Test.Kennel.HasOrAdd(0, 3)
     assert(added == true and flags == 8 and math.type(flags) == "integer")
-    assert(select("#", Box(4):Measure()) == 3)
+    same(select("#", Box(4):Measure()), 3)
     local ok, width, height = Box(4):Measure()
     assert(ok and width == 4 and height == 0.5)
 end
@@ -92,7 +92,7 @@ function Vectors()
     assert(a.x == 7 and Vector3.Dot(a, b) == 11)
     local copy = dog.position
     copy.x = 100
-    assert(dog.position.x == 1)
+    same(dog.position.x, 1)
     copy = Vector3.one
     copy.x = 100
     assert(Vector3.one == Vector3(1, 1, 1) and Color.clear.a == 0 and Quaternion.identity == Quaternion())
@@ -102,7 +102,7 @@ end
 function Records()
     local ticket = Test.Kennel.Ticket(7, "Ann, whose name is longer than any short text")
     assert(ticket.owner:sub(1, 3) == "Ann" and ticket == Test.Kennel.Ticket(7, ticket.owner))
-    assert(Test.Kennel.Any(ticket) == ticket)
+    same(Test.Kennel.Any(ticket), ticket)
 end
 
 function ListsCountFromZero()
@@ -118,14 +118,14 @@ function ListsCountFromZero()
     assert(list:Contains(8) and list:Remove(8) and not list:Remove(8) and not list:Contains(8))
     assert(list.Length == 2 and list[1] == 5)
     list:Clear()
-    assert(list.Length == 0)
+    same(list.Length, 0)
 end
 
 function ListsAreFilled()
     local table, list = {7, 7, 7, name = "old"}, ValueList()
     for _, given in ipairs {table, list} do
         Test.Kennel.CountTo(2, given)
-        assert(#given == 2)
+        same(#given, 2)
     end
     assert(table[1] == 1 and table[2] == 2 and not table.name and list[0] == 1)
     Test.Kennel.CountTo(2)
@@ -144,7 +144,7 @@ end
 function TextsAndBytes()
     assert(Test.Kennel.Echo("a\0b") == "a\0b" and Test.Kennel.Any("a\0b") == "a\0b")
     fails('"value"', function() dog.name = nil end)
-    assert(dog.name == "Rex")
+    same(dog.name, "Rex")
 end
 
 function ClassesAsValues()

@@ -18,7 +18,7 @@ function ConditionsAreAskedAndWatched()
     ConditionFacade.UnRegisterCondition(3, listen)
     fits = false
     rules.Refresh()
-    assert(#told == 1)
+    same(#told, 1)
 end
 
 function ModulesAndObjectsByPath()
@@ -27,7 +27,7 @@ function ModulesAndObjectsByPath()
     assert(Thing == require("Test.Deep.Thing") and Thing == LuaFacade.GetTable("Test/Deep/Thing"))
     assert(getmetatable(thing) == Thing and thing ~= LuaFacade.NewTable("Test.Deep.Thing"))
     assert(require("Test.Deep.Thing.lua").Name == "Thing", "an extension changes nothing")
-    assert(LuaFacade.GetFunction(Thing, "None") == nil)
+    same(LuaFacade.GetFunction(Thing, "None"), nil)
     fails("no script 'Test/None.lua'", function() LuaFacade.NewTable("Test.None") end)
     assert(logged():find("LoadLuaBytes Error:QuinceLua/Test/None.lua", 1, true))
 end
@@ -48,7 +48,7 @@ end
 function PrintsToTheLog()
     printE(1, nil, "x")
     printW({} ~= nil)
-    assert(logged() == "LUA: 1\tnil\tx\nLUA: true\n")
+    same(logged(), "LUA: 1\tnil\tx\nLUA: true\n")
     local toText = tostring
     tostring = nil
     fails("can not get tostring in print:", function() printE(1) end)
@@ -70,7 +70,7 @@ end
 
 function MessagesAreTables()
     local protobuf = require("protobuf")
-    assert(protobuf.encode("Vec2", {x = 1, y = 2}) == "\x0D\0\0\x80\x3F\x15\0\0\0\x40")
+    same(protobuf.encode("Vec2", {x = 1, y = 2}), "\x0D\0\0\x80\x3F\x15\0\0\0\x40")
     local function pass(name, message) return protobuf.decode(name, protobuf.encode(name, message)) end
 
     local list = pass("client.ClientOutboundMessages", {messages = {

@@ -6,9 +6,9 @@ function AreReadByPropertyName()
 
     assert(#enter.Buff == 2 and enter.Buff.Count == 2 and enter.Buff[0].ElementId == 11)
     assert(not pcall(function() return enter.Buff[2] end) and not pcall(function() return enter.Buff[-1] end))
-    for i, buff in pairs(enter.Buff) do assert(buff.ElementId == 11 + i) end
+    for i, buff in pairs(enter.Buff) do same(buff.ElementId, 11 + i) end
     for role, state in pairs(enter.CommonStateSummary.PlayerState) do assert(role == -1 and state == 6) end
-    assert(enter.CommonStateSummary.PlayerState[-1] == 6)
+    same(enter.CommonStateSummary.PlayerState[-1], 6)
 
     for i = 1, 2 do  -- also when the name is known
         local ok, message = pcall(function() return enter.force_id end)

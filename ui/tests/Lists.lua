@@ -43,7 +43,7 @@ function ARingListShowsWhatLiesInItsView()
                 local finish, cell = start + length(index - index % perRow), list:GetItemAt(index)
                 if finish > from + 0.01 and start < from + 299.99 then
                     assert(cell and cell:GetUI(0).text == tostring(index), "item " .. index .. " is missing in case " .. case)
-                    assert((isVertical and -cell:GetPointXY().y or cell:GetPointXY().x) == start)
+                    same((isVertical and -cell:GetPointXY().y or cell:GetPointXY().x), start)
                 elseif finish < from - 7 or start > from + 301 then
                     assert(not cell, "item " .. index .. " is out of view")
                 end
@@ -66,14 +66,14 @@ function LazyProvidersAndKnownGround()
     fails("XUIDataList", function() list:SetData(XDataList()) end)
     provider:SetDataSource(row)
     list:SetData(provider)
-    assert(list.Size == 100000)
+    same(list.Size, 100000)
     list:SetData(provider)
     assert(not provider.IsLazy and list.Size == 0 and list.EndIndex == -1)
 
     local bare = load([[{"name": "Bare", "rect": {}, "components": [{"class": "ScrollView", "content": "C"}, {"class": "XRingList"}], "children": [{"name": "C", "rect": {}}]}]])
     bare:GetComponent("XRingList"):SetData(items(3))
     frame(0.02, 2)
-    assert(select(2, logged():gsub("Bare", "")) == 1)
+    same(select(2, logged():gsub("Bare", "")), 1)
 end
 
 function ItemFunctionsMayDoAnything()
@@ -88,7 +88,7 @@ function ItemFunctionsMayDoAnything()
             end))
             frame(0.02, 2)
             if not destroys then
-                assert(object.transform:Find("Content/template_3").object:GetComponent("Label").text == "new")
+                same(object.transform:Find("Content/template_3").object:GetComponent("Label").text, "new")
             end
         end
     end
@@ -165,7 +165,7 @@ function ARingMapShowsWhatTouchesItsView()
         end
         for index = 0, 9999 do
             local left, top = index % 100 * 100, index // 100 * 40
-            assert((shown[index] or false) == (left <= x + 300 and left + 100 >= x and top <= y + 300 and top + 40 >= y))
+            same((shown[index] or false), (left <= x + 300 and left + 100 >= x and top <= y + 300 and top + 40 >= y))
         end
     end
 end
@@ -221,7 +221,7 @@ function AMovedMapComesToRest()
     assert(content.anchoredPosition.y > before)
     map:MoveToAnchoredPosition(-2000, 2000)
     frame(0.02, 5)
-    assert(content.anchoredPosition == Vector2(-2000, 2000))
+    same(content.anchoredPosition, Vector2(-2000, 2000))
 end
 
 function PagesTurnAlongTheList()
@@ -362,5 +362,5 @@ function NumberChoosers()
     chooser:SetInputLimit(5, 3)
     assert(logged():find("max value is less than min value"))
     chooser:OnAddOneBtnClick()
-    assert(label.text == "2147483647/-1")
+    same(label.text, "2147483647/-1")
 end

@@ -27,7 +27,7 @@ function TwoFingersLeaveNoLongPressBehind()
         release(middle)
         release(middle, 1)
         frame(0.05, 12)
-        assert(count == (seconds > 0.4 and 1 or 0))
+        same(count, (seconds > 0.4 and 1 or 0))
     end
 end
 
@@ -59,9 +59,9 @@ function AClickMayTakeItsTimeWhereNobodyWantsLongPresses()
         frame()
         return table.remove(heard)
     end
-    assert(holdOn() == "click")
+    same(holdOn(), "click")
     list:SetLongPressCallback(hear("long press"))
-    assert(holdOn() == "long press")
+    same(holdOn(), "long press")
     list:SetLongPressCallback(nil)
     XUIEventListener.Get(list:GetItemAt(0).transform:Find("Plate").object).onLongPress = hear("a script's own")
     assert(holdOn() == "a script's own" and #heard == 0)
@@ -74,14 +74,14 @@ function GivingWayToAFinger()
     local middle, scale = Vector2(960, 540), function() return math.floor(object.transform.localScale.x * 100 + 0.5) end
     press(middle)
     frame(0.05, 4)
-    assert(scale() == 90)
+    same(scale(), 90)
     release(middle)
     frame(0.05, 4)
-    assert(scale() == 100)
+    same(scale(), 100)
     object:GetComponent("Button").interactable = false
     press(middle)
     frame(0.05, 4)
-    assert(scale() == 100)
+    same(scale(), 100)
 end
 
 function AToggleIsAsLargeAfterATouchAsItsSelectionSays()
@@ -153,7 +153,7 @@ function PressesElsewhere()
     assert(outside == 1 and clicks == 1)
     frame(0.1)
     tapAt(900)
-    assert(outside == 2)
+    same(outside, 2)
 end
 
 function ScrollingAlongOneAxis()
@@ -173,7 +173,7 @@ function ScrollingAlongOneAxis()
         frame()
     end
     drag()
-    assert(content.anchoredPosition == Vector2(0, 0))
+    same(content.anchoredPosition, Vector2(0, 0))
     for _, phase in ipairs {"onBeginDragCallback", "onDragCallback", "onEndDragCallback"} do
         view[phase]:Add(function() end)
     end

@@ -23,7 +23,7 @@ function WhatAFullScreenWindowHides()
     local part = SceneObject.New("Part")
     part.transform:SetParent(XUIManager.FindWindow("UI_A").transform, false)
     assert(XUIManager.FindGameObject("UI_A", "Part") == part and XUIManager.FindGameObject("UI_A", "x") == nil)
-    assert(XUIManager.FindGameObject("UI_B", "Part") == nil)
+    same(XUIManager.FindGameObject("UI_B", "Part"), nil)
     open("UI_B")
     XUIManager.FindWindow("UI_B").IsFullScreen = true
     assert(XUIManager.IsFullScreen() and XUIManager.FindGameObject("UI_A", "Part") == nil)
@@ -84,19 +84,19 @@ end
 function SortingOrders()
     local function base(name) return XUIManager.FindWindow(name):GetBaseDepth() end
     open("UI_A")
-    assert(base("UI_A") == 2051)
+    same(base("UI_A"), 2051)
     open("UI_B")
-    assert(base("UI_B") == 2101)
+    same(base("UI_B"), 2101)
     XUIManager.FindWindow("UI_A"):SetDepthUpperOffset(10)
     assert(base("UI_B") == 2101)           -- within the band above UI_A
     XUIManager.FindWindow("UI_A"):SetDepthUpperOffset(60)
-    assert(base("UI_B") == 2161)
+    same(base("UI_B"), 2161)
     open("UI_A")
     assert(base("UI_B") == 2051 and base("UI_A") == 2101)
     local canvas = XUIManager.FindWindow("UI_A").object:GetComponent("Canvas")
     assert(canvas.sortingOrder == 2101 and canvas.overridesSorting)
     XUIManager.CloseWindow("UI_B")
-    assert(base("UI_A") == 2101)
+    same(base("UI_A"), 2101)
 end
 
 function WindowsThatWaitClosed()
@@ -115,7 +115,7 @@ function WindowsThatWaitClosed()
     open("UI_A")
     assert(windows("UI_A") == 1 and calls():find("UI_A.InitWindow"))
     XUIManager.PreCacheWindow("UI_A")
-    assert(windows("UI_A") == 1)
+    same(windows("UI_A"), 1)
 
     late = true
     XUIManager.PreCacheWindow("UI_B")
@@ -127,7 +127,7 @@ function WindowsThatWaitClosed()
     b.cacheTime = 0
     b:CloseWindow()
     frame(0.1, 2)
-    assert(windows("UI_B") == 0)
+    same(windows("UI_B"), 0)
 end
 
 function BackdropAndCloseButton()
@@ -172,5 +172,5 @@ function AfterASnapshot()
     manager:RemoveUIRefreshCallBack(refresh)
     manager:UIRefreshCallback()
     frame()
-    assert(count == 1)
+    same(count, 1)
 end

@@ -12,8 +12,8 @@ function SkinsAreComparedByNames()
         DebugAttachment.PrintDiffrent(a, b)
         return (logged():gsub("%s+", " "):gsub(" $", ""))
     end
-    assert(report(skin("hat", "boot"), skin("boot", "hat")) == "2 2 一毛一样")
-    assert(report(skin("hat", "boot", "boot"), skin("boot", "cape")) == "3 2 hat boot cape")
+    same(report(skin("hat", "boot"), skin("boot", "hat")), "2 2 一毛一样")
+    same(report(skin("hat", "boot", "boot"), skin("boot", "cape")), "3 2 hat boot cape")
 end
 
 function AMeshIsListedAndBoxed()
@@ -29,5 +29,5 @@ function AMeshIsListedAndBoxed()
     box.m_Expand = Vector3(1, 0, 1)
     box:RecalculateBounds()
     frame()
-    assert(box.m_Size == Vector3(4, 3, 1))
+    same(box.m_Size, Vector3(4, 3, 1))
 end

@@ -466,7 +466,7 @@ function PetsKeepToOpenGroundAndToTheirWork()
     end
     for _ = 1, 200 do home:ChangeStrollingPet() end
     same(#entities:GetEntityList(), 50)
-    assert(EntityAPI.GetEntity(101).stateComponent.m_StateMachine:GetCurrentStateName() == "PetStandbyState")
+    same(EntityAPI.GetEntity(101).stateComponent.m_StateMachine:GetCurrentStateName(), "PetStandbyState")
     home:EnterBuildingEditMode(2, 0, false, 0)
     assert(home:StoreBuilding())
     same(EntityAPI.GetEntity(101).stateComponent.m_StateMachine:GetCurrentStateName(), "PetIdleState")

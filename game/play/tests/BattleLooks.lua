@@ -341,15 +341,15 @@ function ScreenEffectsLookTheSameEachTime()
         screen:playBattleUIEffect(ConfigFacade.getTables.SkillMainShowCTable:getByID(6))
         same(named("role_mask")[1].localPosition.z, 2)
         frame(0.1, 11)
-        assert(count("role_mask") + count("battle_effect_1") + count("UI_SkillStrikingSmall") == 3)
+        same(count("role_mask") + count("battle_effect_1") + count("UI_SkillStrikingSmall"), 3)
         frame(0.1, 9)
-        assert(count("role_mask") + count("battle_effect_1") + count("UI_SkillStrikingSmall") == 0)
+        same(count("role_mask") + count("battle_effect_1") + count("UI_SkillStrikingSmall"), 0)
     end
     for _ = 1, 2 do  -- the second before the first is over
         screen:playBattleUIEffect(ConfigFacade.getTables.SkillMainShowCTable:getByID(6))
         frame(0.1, 12)
     end
-    assert(count("battle_effect_1") + count("UI_SkillStrikingSmall") == 2)
+    same(count("battle_effect_1") + count("UI_SkillStrikingSmall"), 2)
 end
 
 function EachKindOfNumberHasItsOwnDigits()

@@ -205,7 +205,7 @@ function WhoComesAnewFindsNoMarkers()
     entities:RemoveEntity(1)
     spawn(PlayerRoleEntity, 1)
     GlobalEventListener.DispatchEvent(207)
-    assert(#named("PathItem") == 0)
+    same(#named("PathItem"), 0)
 end
 
 function TheDeadStayWhereTheyFell()

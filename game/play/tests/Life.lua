@@ -291,7 +291,7 @@ function NobodyRidesOnWithoutHisVehicle()
     end
     loaded(bench)
     local seat = bench:GetComponent("VehicleComponent"):GetSeat(1):GetTransform()
-    for _, rider in ipairs(riders) do assert(rider.displayComponent:GetActorRoot().parent == seat) end
+    for _, rider in ipairs(riders) do same(rider.displayComponent:GetActorRoot().parent, seat) end
     entities:RemoveEntity(bench.id)
     for _, rider in ipairs(riders) do assert(EntityAPI.CanMove(rider)) end
 end

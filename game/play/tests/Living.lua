@@ -210,7 +210,7 @@ function TheRegistryKnowsTheOwnPlayerAndItsPets()
     entities:RemoveEntity(2)
     assert(entities:GetMaster() == first and first.IsRelease and #entities:GetMyPetList() == 0)
     assert(first.moveComponent and not first:GetComponent("MoveComponent") and not next(first:getComMap()))
-    assert(spawn(PlayerRoleEntity, 1) == entities:GetMaster())
+    same(spawn(PlayerRoleEntity, 1), entities:GetMaster())
 end
 
 function TheLatestObjectOfARowIsFoundByIt()

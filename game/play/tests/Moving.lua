@@ -9,7 +9,7 @@ function AWalkIsAnnouncedAndEndsOnItsTarget()
     near(own.displayPosition, 0.8, 0)
     same(told(), "300 315 310 316")
     frame(0.2)
-    assert(own.displayPosition == Vector3(1, 0, 0))
+    same(own.displayPosition, Vector3(1, 0, 0))
     same(told(), "300 315 311 317")
 
     own.moveComponent:TransferToPosition(Vector3(5, 3, 7))
