@@ -19,7 +19,7 @@ goBack("nothing")
 assert(not XUIManager.IsChildWindowOpened("UI_Main", "UI_News"))
 
 -- The top window that a finger could close
-Steps.Menu("Widgets")
+XUIManager.OpenWindow("UI_Widgets")
 Steps.Window("UI_Widgets")
 XUIManager.OpenWindow("UI_Settings")
 goBack("UI_Settings")

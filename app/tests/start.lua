@@ -20,12 +20,12 @@ assert(not XUIManager.IsChildWindowOpened("UI_Main", "UI_News"))
 -- Keys lead from one control to the next.
 local panel = Steps.Find("UI_Main/Drawer").object
 local entries = {}
-for _, name in ipairs({"News", "Widgets"}) do entries[name] = panel.transform:Find("Panel/" .. name).object:AddComponent("Selectable") end
+for _, name in ipairs({"News", "Settings"}) do entries[name] = panel.transform:Find("Panel/" .. name).object:AddComponent("Selectable") end
 panel:AddComponent("InputNavigator")
 tap("UI_Main/Menu")
 wait(20)
 entries.News:Select()
-for _, step in ipairs({{"Down", "Widgets"}, {"Up", "News"}, {"Up", "News"}}) do
+for _, step in ipairs({{"Down", "Settings"}, {"Up", "News"}, {"Up", "News"}}) do
     Harness.Key(step[1], true)
     wait()
     Harness.Key(step[1], false)

@@ -11,7 +11,7 @@ local function offered() return Steps.Find("UI_Travel/Act").object.activeSelf an
 
 -- It takes only who asks for it.
 local function approach()
-    local envelope = CameraManager.Instance:GetCamera():WorldToScreenPoint(EntityAPI.GetEntity(100202).displayPosition + Vector3(1.4, 0, 3.5))
+    local envelope = CameraManager.Instance:GetCamera():WorldToScreenPoint(EntityAPI.GetEntity(100202).displayPosition + Vector3(1.4, 0, 2.5))
     assert(Steps.Travel(function() Harness.Tap(envelope.x, envelope.y) end) == AutoPathCode.Success)
 end
 approach()
@@ -47,6 +47,7 @@ end
 approach()
 Steps.Order("silence")
 rise()
+Steps.Until("his request", function() return height() > 5.5 end)
 Steps.Order("silence", {on = false})
 Steps.Order("cut", {resume = true})
 Steps.Until("the ground", function() return height() == 0 end)

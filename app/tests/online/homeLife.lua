@@ -147,7 +147,7 @@ for number, exit in ipairs(exits) do
         Home.Edit("Leave")
         if home:HasEditCommand() then Home.Answer("Confirm") end
     end
-    Steps.Window("UI_Home")
+    Steps.AwaitHud()
     assert(building(FIELD) and home:GetGridByXY(20, 14).BuildingId == FIELD and not home:HasEditCommand())
     Steps.Frames(10)
 end

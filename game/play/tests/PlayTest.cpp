@@ -10,6 +10,7 @@
 #include "assets/store/VersionManager.h"
 #include "config/ConfigFacade.h"
 #include "config/catalogue/BattleTables.h"
+#include "config/catalogue/CharacterTables.h"
 #include "config/catalogue/HomeTables.h"
 #include "config/catalogue/SceneTables.h"
 #include "config/tests/OpenTables.h"
@@ -64,6 +65,7 @@ void LoadTables() {
     LoadWithTestRows<DeviceInteractCTable>("deviceInteract");
     LoadWithTestRows<DynamicObjectShowCTable>("dynamicObjectShow");
     LoadWithTestRows<SceneDynamicObjectCTable>("sceneDynamicObject");
+    LoadWithTestRows<ItemCTable>("item");
     LoadWithTestRows<SceneCTable>("scene");
     LoadWithTestRows<SkillCTable>("skill");
     LoadWithTestRows<SkillLvCTable>("skillLv");

@@ -198,13 +198,13 @@ end
 
 function ADropWithoutAPictureHasNoWhiteSquare()
     spawn(PlayerRoleEntity, 1)
-    for item, hasPicture in pairs({[3001] = true, [3002] = false}) do  -- a net, and bread
+    for item, hasPicture in pairs({[3001] = true, [3099] = false}) do
         drops:CreateDropItem(1, item, 1, 2, at(0, 0), at(9, 9))
         frame()
         same(named("DropItem")[1]:Find("Icon").object:GetComponent("Image").enabled, hasPicture)
         drops:Clear()
     end
-    assert(logged():find("Bread"))
+    assert(logged():find("Nothing"))
 end
 
 function DropsThatNobodyWalksOnto()

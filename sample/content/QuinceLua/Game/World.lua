@@ -21,10 +21,7 @@ local function onLoading()
 end
 
 local function onPrepared()
-    -- One that was preloaded comes without loading, and finds the windows of the title screen.
-    if not XUIManager.IsWindowOpened("UI_Loading") and not XUIManager.IsWindowOpened("UI_Main") then
-        XUIManager.CloseAllWindow(false)
-    end
+    if XUIManager.IsWindowOpened("UI_Roles") then XUIManager.CloseAllWindow(false) end  -- a preloaded scene comes without loading
     music = music or AudioFacade.PlayMusic(MusicPlayType.Scene, "Meadow")
     if World.onReady then World.onReady() end
     World.OpenHud()
