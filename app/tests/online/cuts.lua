@@ -155,6 +155,23 @@ end)
 Steps.Order("pace")
 cutEdit("saved", "home_saved")
 assert(#home:GetBuildingInfos() == 5 and isBuilt(32, 22) and isBuilt(32, 14) and not home:HasEditCommand())
+
+-- The same with a server that goes on where it was: the editor has stayed open, and a second save builds nothing twice.
+Home.Build("Field", 14, 14)
+Steps.Order("pace", {delay = 1000})
+Home.Edit("Save")
+Steps.Until("the request", function()
+    for _, message in ipairs(Steps.Order("received").messages or {}) do
+        if message.id == MessageId.HomeSceneEditRequest then return true end
+    end
+end)
+Steps.Order("pace")
+Steps.Order("cut", {resume = true})
+Steps.Until("the end of the wait", function() return not Steps.Find("UI_HomeEdit/Wait").object.activeSelf end)
+Steps.Until("the building", function() return not home:HasEditCommand() end)
+Home.Edit("Save")
+Steps.AwaitMessages()
+assert(#home:GetBuildingInfos() == 6 and isBuilt(14, 14) and home.IsEditMode)
 Home.Edit("Leave")
 Steps.Window("UI_Home")
 

@@ -85,6 +85,7 @@ end
 local function onHome(info)
     if not home:GetGridByXY(0, 0) then return layOut(info) end
     for _, range in ipairs(info.developedRangeId) do home:UpdateUnlockRange(range, true) end
+    forEachRecord(function(record) home:UpdateBuildingPlanData(record.Id, -1, 0, 0, 0) end)  -- the plan names those that stand
     onUpdate({planBuilding = info.planBuilding, archivedBuilding = {}, buildings = info.buildings, grounds = info.grounds,
               homeLevel = info.homeLevel, newDevelopedRangeId = 0, newPet = info.pet})
 end
