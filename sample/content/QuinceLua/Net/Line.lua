@@ -45,8 +45,8 @@ local now = {name = "title", age = 0}  -- the state, with what belongs to it alo
 local ticket                           -- what Account has answered
 local tries = 0                        -- since the line was last in order
 local silence = 0                      -- seconds since the last message
-local covers = 0                       -- of the busy overlay, which lie over the windows for us
-local covered = 0                      -- seconds for which it has been seen
+local awaited = 0                      -- requests of windows that have no answer yet
+local covered = 0                      -- seconds for which the busy overlay has been seen
 
 local EVENTS  -- below
 
@@ -87,9 +87,9 @@ function Line.Listen(id, type, handler)
 end
 
 local function request(id, type, message, done, isCovered)
-    covers = covers + (isCovered and 1 or 0)
+    awaited = awaited + (isCovered and 1 or 0)
     FacadeNet.SendBytesWithCallback(id, type and protobuf.encode(type, message), function(errorId)
-        covers = covers - (isCovered and 1 or 0)
+        awaited = awaited - (isCovered and 1 or 0)
         if done then done(errorId) end
     end, nil, isCovered)
 end
@@ -113,8 +113,8 @@ end
 
 local function hangUp()
     FacadeNet.CloseConnect()
-    for _ = 1, covers do UI_NetBusy.Hide() end
-    covers = 0
+    while UI_NetBusy.IsShown() do UI_NetBusy.Hide() end
+    awaited = 0
 end
 
 local function connect()
@@ -136,7 +136,7 @@ end
 
 local function comeBack()
     if tries >= NetworkUtils.GameServerAutoReconnetCount then return ask("net_lost") end
-    local isAwaited = covers > 0
+    local isAwaited = awaited > 0 or UI_NetBusy.IsShown()
     hangUp()
     silence = math.max(silence, PING)  -- no answer is on its way any more
     tries = tries + 1
@@ -157,7 +157,7 @@ end
 
 local function open()
     hangUp()
-    covers, tries, silence = 1, 0, 0
+    tries, silence = 0, 0
     UI_NetBusy.Show()
     go("asking")
     local question = now
@@ -209,7 +209,6 @@ end
 
 -- Another device may have deleted the role that was playing.
 local function comeIn()
-    covers = 0  -- the one of the login has gone
     for _, role in ipairs(Line.roles) do
         if Line.role and role.uid == Line.role.uid then return enter(role) end
     end
