@@ -152,8 +152,10 @@ Line.role = {uid = 5}
 Steps.Order("cut")
 Steps.Window("UI_Roles")
 Steps.Tip(text("role_gone"))
+Line.roles[2].name = "<size=99>ABC"
 Steps.Tap("UI_Roles/Panel/Slot2")
 Steps.Tap("UI_Roles/Panel/Delete")
+Steps.Shot("delete")
 Steps.Tap("UI_Alert/Panel/Buttons/Confirm")
 Steps.Until("the role to go", function() return #Line.roles == 1 end)
 Harness.Quit(0)

@@ -99,7 +99,8 @@ function UI_Roles:Create()
 end
 
 function UI_Roles:AskToDelete(role)
-    UI_Alert.ShowCommonOKCancel(LangFacade.GetFormatLang("role_delete_ask", {role.name}), nil, nil, function(answer)
+    local name = role.name:gsub("<", "<\u{2060}")  -- the question is marked up, but this opens no tag
+    UI_Alert.ShowCommonOKCancel(LangFacade.GetFormatLang("role_delete_ask", {name}), nil, nil, function(answer)
         if answer == 1 then Line.Request(MessageId.ClientDeleteRole, "gate.RoleLoginRequest", {uid = role.uid}) end
     end)
 end
