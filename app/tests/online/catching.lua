@@ -15,9 +15,10 @@ Steps.Shot("weak")
 -- Two taps, of which the second comes too late.
 Fight.Cast("Net")
 Steps.Tap("UI_Main/Skills/Net")
-Steps.Tip(LangFacade.GetLang("pet_caught"))
-Steps.Frames(24)
+Steps.Until("the net", function() return SceneObject.Find("VFX_PetCatch_0_Success") end)
+assert(not XUIManager.IsWindowOpened("UI_ErrorTips"), "the notice comes before the net")
 Steps.Shot("caught")
+Steps.Tip(LangFacade.GetLang("pet_caught"))
 Steps.Until("its end", function() return not EntityAPI.GetEntity(id) and not isOffered() end)
 assert(not EntityAPI.IsCapturePetState())
 

@@ -9,6 +9,7 @@ local try = require("Core.Base.Try")
 local BUILDING_SITE = 1
 local Bubble = {build = 0, resting = 1, harvest = 3}
 local ENTRANCE = {x = 15, z = 9.6}
+local CATCH_SECONDS, MISS_SECONDS = 0.93, 0.58  -- what one sees of the net
 
 local Yard = {}
 
@@ -78,7 +79,9 @@ local function onBubble(click)
 end
 
 local function onCatch(catch)
-    XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang(catch.catchResult and "pet_caught" or "pet_escaped"))
+    TimeFacade.CallLater(catch.catchResult and CATCH_SECONDS or MISS_SECONDS, function()
+        XUIManager.OpenWindow("UI_ErrorTips", LangFacade.GetLang(catch.catchResult and "pet_caught" or "pet_escaped"))
+    end)
     if catch.catchResult then Guide.Tick("fight") end
 end
 
