@@ -5,6 +5,7 @@ local Line = require("Net.Line")
 local Row = require("Core.Base.Row")
 
 local KIND, AMOUNT = ItemPropColumnName.ItemPropStaticId, ItemPropColumnName.ItemPropAmount
+local PICK_UP_SECONDS = 1  -- the flight from the ground to the player
 
 local Bag = {
     onChange = nil,
@@ -37,10 +38,42 @@ function Bag.GetGoods()
     return goods
 end
 
+local function tell(kind, amount)
+    local good = describe(kind, amount)
+    if good then XUIManager.OpenWindow("UI_ErrorTips", Row(nil, ("+%d %s"):format(good.amount, good.name), good.icon)) end
+end
+
+-- What drops is the role's at once, but the player reads of it when he has picked it up.
+local lying = {}  -- by kind: how much of it is still to be told
+
+local function awaitPickUp()
+    TimeFacade.CallLater(PICK_UP_SECONDS, function()
+        local ground = SceneObject.Find("Main/WorldUI/Drops")
+        if ground and ground.transform.childCount > 0 then return awaitPickUp() end
+        local gains = lying
+        lying = {}
+        for kind, amount in pairs(gains) do
+            if amount > 0 and Line.role then tell(kind, amount) end
+        end
+    end)
+end
+
+local function onDrops(notify)
+    for _, share in ipairs(notify.data) do
+        for _, drop in ipairs(EntityAPI.IsMaster(share.uid) and share.drops or {}) do
+            if not next(lying) then awaitPickUp() end
+            lying[drop.id] = lying[drop.id] or 0
+        end
+    end
+end
+
 local function showGains(gains)
     for _, gain in ipairs(gains.items) do
-        local good = describe(gain.id, gain.count)
-        if good then XUIManager.OpenWindow("UI_ErrorTips", Row(nil, ("+%d %s"):format(good.amount, good.name), good.icon)) end
+        if lying[gain.id] then
+            lying[gain.id] = lying[gain.id] + gain.count
+        else
+            tell(gain.id, gain.count)
+        end
     end
 end
 
@@ -48,6 +81,7 @@ function Bag.Init()
     -- All of it comes anew with the login, and what has gone meanwhile does not.
     Line.Listen(MessageId.ToClientRoleListNotify, nil, function() stacks = {} end)
     EngineMsgHandler.listeners[TableName.ItemProp] = onRows
+    Line.Listen(MessageId.ToClientDropAoiShowNotify, "scene.DropAoiShowNotify", onDrops)
     Line.Listen(MessageId.ToClientAddItemTipsNotify, "gate.AddItemTipsNotify", showGains)
 end
 
