@@ -38,8 +38,7 @@ std::string Behind(const std::string& owner, const std::string& name) {
     return owner + (IsKeyword(name) ? "" : ".") + AsKey(name);
 }
 
-// ---- Values
-// ------------------------------------------------------------------------------------------------
+// ---- Values ----
 
 bool Has(const ParameterKinds& kinds, ArgumentKind kind) {
     return kinds.exact & ParameterKinds::Set(kind);
@@ -84,8 +83,7 @@ std::string NameOf(const ParameterKinds& kinds) {
     return Has(kinds, ArgumentKind::Table) ? "table" : "value";
 }
 
-// ---- Calls
-// -------------------------------------------------------------------------------------------------
+// ---- Calls ----
 
 struct Argument {
     std::string name, kind;
@@ -131,8 +129,7 @@ std::string DescribeCall(const CallKinds& call) {
     return DescribeCall(ArgumentsOf(call), call);
 }
 
-// ---- Classes
-// -----------------------------------------------------------------------------------------------
+// ---- Classes ----
 
 class ClassWriter {
 public:
