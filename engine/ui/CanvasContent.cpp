@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/core/Prefetch.h"
