@@ -207,8 +207,7 @@ void WorldManager::PreLoadFirstScene(int sceneGroupId, Callback<void()> done) {
     ResFacade::LoadSceneAsync(level, {}, loaded, SceneMode::Additive);
 }
 
-// ---- In touch with the server
-// ------------------------------------------------------------------------------
+// ---- In touch with the server -----------------------------------------------------------------------------
 
 bool WorldManager::IsOnSameLine() const {
     return m_LineNumber == FacadeNet::GetManager()->GetLineNumber();
