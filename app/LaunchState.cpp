@@ -45,11 +45,10 @@ void LaunchState::OnContentReady() {
         LogToServerUtils::SetServerVersion(version);
     XResourceLoader::ServeAll();
     if (GameConsts::NeedVersionCheck) return CompleteLaunch();
-    Tweens::Float(0, 1, kBarSeconds, [](float progress) {
+    const Ptr<Tween> bar = Tweens::Float(0, 1, kBarSeconds, [](float progress) {
         GlobalEventListener::DispatchEvent(GlobalEventDefine::Launch_Progress, progress);
-    })->OnComplete([this] {
-        TimeFacade::CallFrameLater({this, &LaunchState::CompleteLaunch});
     });
+    bar->OnComplete({this, [this] { TimeFacade::CallFrameLater({this, &LaunchState::CompleteLaunch}); }});
 }
 
 void LaunchState::CompleteLaunch() {

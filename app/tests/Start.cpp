@@ -77,6 +77,14 @@ TEST_F(MainTest, TheLaunchFillsItsBarAndSaysWhatFails) {
     EXPECT_NE(Application::GetFailure().find("is damaged"), std::string::npos);
 }
 
+TEST_F(MainTest, TheLaunchGoesOnWhenItsStateIsGivenUp) {
+    GameStateManager::DestroyInstance();
+    LogRecorder log;
+    for (int frame = 0; frame < 50; ++frame)
+        FrameLoop::RunFrame(0.02);
+    EXPECT_NE(log.Take().find("Complete Launch Error"), std::string::npos);
+}
+
 TEST_F(MainTest, PausesAndTheEndAreEvents) {
     static std::string told;
     told.clear();
