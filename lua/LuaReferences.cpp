@@ -186,7 +186,9 @@ std::optional<Value> LuaRoutine::Resume() {
     int resultCount;
     const int status = lua_resume(m_Thread, bridge->running, 0, &resultCount);
     if (status == LUA_YIELD) {
-        Value answer = LuaStack(*bridge, m_Thread, lua_gettop(m_Thread) - resultCount + 1).ReadValue(0);
+        LuaStack results(*bridge, m_Thread, lua_gettop(m_Thread) - resultCount + 1);
+        // Another coroutine, say, is no Value, but no mistake either.
+        Value answer = results.KindOf(0) == ArgumentKind::Other ? Value() : results.ReadValue(0);
         lua_pop(m_Thread, resultCount);
         return answer;
     }

@@ -133,7 +133,7 @@ function ScriptsRunAsRoutines()
     local steps
     local function walk()
         steps = 1
-        coroutine.yield(true)
+        coroutine.yield(coroutine.running())
         steps = 2
         coroutine.yield(0.5)
         steps = 3
