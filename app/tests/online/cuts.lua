@@ -124,6 +124,19 @@ local function cutEdit(name, tip)
     assert(Steps.ShownWindows() == "UI_ErrorTips UI_HomeEdit" and not Steps.Find("UI_HomeEdit/Wait").object.activeSelf, name)
 end
 
+-- The server has saved, and its answer is still on its way.
+local function saveUnheard()
+    Steps.Order("received")
+    Steps.Order("pace", {delay = 1000})
+    Home.Edit("Save")
+    Steps.Until("the request", function()
+        for _, message in ipairs(Steps.Order("received").messages or {}) do
+            if message.id == MessageId.HomeSceneEditRequest then return true end
+        end
+    end)
+    Steps.Order("pace")
+end
+
 -- With one building put down, another in hand, and paint on the ground.
 Home.Enter()
 Home.BeginEdit()
@@ -144,28 +157,13 @@ Steps.Order("pace")
 assert(Steps.Find("UI_HomeEdit/Wait").object.activeSelf)
 cutEdit("save", "home_restored")
 assert(isBuilt(32, 22) and isBuilt(32, 14) and home:HasEditCommand())
-Steps.Order("received")
-Steps.Order("pace", {delay = 1000})
-Home.Edit("Save")
-Steps.Until("the request", function()
-    for _, message in ipairs(Steps.Order("received").messages or {}) do
-        if message.id == MessageId.HomeSceneEditRequest then return true end
-    end
-end)
-Steps.Order("pace")
+saveUnheard()
 cutEdit("saved", "home_saved")
 assert(#home:GetBuildingInfos() == 5 and isBuilt(32, 22) and isBuilt(32, 14) and not home:HasEditCommand())
 
 -- The same with a server that goes on where it was: the editor has stayed open, and a second save builds nothing twice.
 Home.Build("Field", 14, 14)
-Steps.Order("pace", {delay = 1000})
-Home.Edit("Save")
-Steps.Until("the request", function()
-    for _, message in ipairs(Steps.Order("received").messages or {}) do
-        if message.id == MessageId.HomeSceneEditRequest then return true end
-    end
-end)
-Steps.Order("pace")
+saveUnheard()
 Steps.Order("cut", {resume = true})
 Steps.Until("the end of the wait", function() return not Steps.Find("UI_HomeEdit/Wait").object.activeSelf end)
 Steps.Until("the building", function() return not home:HasEditCommand() end)
