@@ -245,6 +245,22 @@ struct ScriptClasses::Functions {
         return 2;
     }
 
+    /// pairs(Enumeration): its names with their numbers, in no order.
+    static int WalkNames(lua_State* lua) {
+        const auto& constants = ClassAt(lua, 1)->GetConstants();
+        lua_pushcfunction(lua, &NextName);
+        lua_createtable(lua, 0, int(constants.size()));
+        for (const auto& [name, number] : constants) {
+            lua_pushinteger(lua, number);
+            lua_setfield(lua, -2, name.c_str());
+        }
+        return 2;
+    }
+    static int NextName(lua_State* lua) {
+        lua_settop(lua, 2);
+        return lua_next(lua, 1) ? 2 : 0;
+    }
+
     static int AreEqual(lua_State* lua) {
         ScriptThing *a = ThingAt(lua, 1), *b = ThingAt(lua, 2);
         lua_pushboolean(
@@ -320,6 +336,7 @@ void ScriptClasses::PushTable(lua_State* lua, const Type& type) {
     lua_setmetatable(lua, -2);
     lua_setfield(lua, -2, "__index");
     Functions::Add(lua, "__newindex", &Functions::WriteStatic, entry);
+    if (!type.GetConstants().empty()) SetFunction(lua, "__pairs", &Functions::WalkNames);
     if (const MemberSet* constructors = entry.Find("", SetOf(Kind::Constructor), false)) {
         Functions::PushCaller(lua, &Functions::Construct, constructors);
         lua_setfield(lua, -2, "__call");

@@ -132,6 +132,13 @@ function ListsAreFilled()
     fails("bad argument #2 (list or table expected, got Dog)", function() Test.Kennel.CountTo(2, dog) end)
 end
 
+function EnumerationsAreWalked()
+    local seen = {}
+    for name, number in pairs(Mood) do seen[name] = number end
+    assert(seen.Calm == 0 and seen.Happy == 3)
+    for name in pairs(Box) do error(name) end
+end
+
 function Numbers()
     local id = 0x7000000000000001
     assert(Test.Kennel.Same(id) == id and Test.Kennel.SameUnsigned(-2) == -2 and ({[id] = 1})[Test.Kennel.Same(id)])
