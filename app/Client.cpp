@@ -108,7 +108,8 @@ void Client::OpenContent() {
     Application::SetInfo({.version = VersionConfig::clientVersion,
                           .identifier = "org.halcyon.client",
                           .productName = "Halcyon"});
-    Assets::OpenBuiltIn(programFolder + "/halcyon.builtin");
+    // The two are packed together: this one lists the bundles.
+    Assets::OpenBuiltIn(content + "/../halcyon.builtin");
     FontSet::SetDefault(Assets::LoadBuiltIn<FontSet>("Font/Default"));
     RenderPipeline::Use(Assets::LoadBuiltIn<RenderPipeline>("RenderPipeline"));
     if (!Scene::Load("Splash")) throw Error("The program is incomplete: halcyon.builtin has no first scene.");

@@ -49,7 +49,7 @@ fi
 
 # Without its scripts the game says so, and ends with the player's "OK".
 content=$XDG_DATA_HOME/content
-cp -r "$(dirname "$program")/content" "$content"
+cp -r "$(dirname "$program")/content" "$(dirname "$program")/halcyon.builtin" "$XDG_DATA_HOME"
 scripts=$(printf '%s' "$said" | sed -n 's/^bundlePath:c_quincelua.bundle,//p')
 rm "$content/${scripts#*/content/}"
 cat >"$XDG_DATA_HOME/ok.lua" <<'END'

@@ -22,11 +22,11 @@ constexpr int kCannotRun = 127, kEndedBySignal = 128;  // as the shells do
 
 std::atomic<pid_t> g_Client;
 
-/// The client's own choice, else the sample's settings, which lie beside it.
-std::string SettingsFileOf(const Command& command) {
-    const auto option = std::find(command.rbegin() + 1, command.rend(), "--settings");
-    if (option != command.rend()) return *option.base();
-    return std::filesystem::path(command.front()).replace_filename("settings.json");
+/// The client's own choice, else what lies beside it.
+std::string FileOf(const Command& command, const char* option, const char* name) {
+    const auto chosen = std::find(command.rbegin() + 1, command.rend(), option);
+    if (chosen != command.rend()) return *chosen.base();
+    return std::filesystem::path(command.front()).replace_filename(name);
 }
 
 /// Answers its exit code.
@@ -53,14 +53,14 @@ int Run(Command command) {
 }
 
 int RunBesideServer(Command command, const std::string& release) {
-    const std::string source = SettingsFileOf(command);
+    const std::string source = FileOf(command, "--settings", "settings.json");
     Json settings = Json::Parse(Files::Read(source), source);
     // It plays somewhere else, or tells what is wrong with its settings.
     if (settings.GetKind() != Json::Kind::Object || std::as_const(settings)["EntryURL"]) return Run(command);
 
     PracticeServer server;
     if (release.empty())
-        server.PublishShipped(std::filesystem::path(command.front()).parent_path());
+        server.PublishShipped(FileOf(command, "--content", "content") + "/..");
     else
         server.PublishRelease(release);
     server.AddSettings(settings);
