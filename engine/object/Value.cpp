@@ -225,11 +225,11 @@ Color Value::ToColor() const {
 }
 
 Object* Value::ToObject(const Type& wanted) const {
-    if (m_Kind != Kind::Nothing && m_Kind < Kind::Object) ThrowWrongKind("object");
+    if (m_Kind != Kind::Nothing && m_Kind < Kind::Object) ThrowWrongKind(wanted.GetName().c_str());
     Object* object = FindObject();
-    if (object && !object->GetType().IsA(wanted))
-        throw Error(wanted.GetName() + " expected, got " + object->GetType().GetName());
-    return object;
+    if (!object || object->GetType().IsA(wanted)) return object;
+    if (m_Kind != Kind::Object) ThrowWrongKind(wanted.GetName().c_str());
+    throw Error(wanted.GetName() + " expected, got " + object->GetType().GetName());
 }
 
 Counted* Value::ToCallback() const {

@@ -25,7 +25,8 @@ function WhoHearsOfAClick()
     test("inner XButton-1p outer XButton-1p", "UI_B.Click0")
     button:DestroyComponent()
     test("inner XButton-1p", "")
-    fails("object expected", function() button:SetData("text") end)
+    fails("XUIDataList expected, got text", function() button:SetData("text") end)
+    fails("XUIDataList expected, got table", function() button:SetData({}) end)
 end
 
 function ClickRecords()
