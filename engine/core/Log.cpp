@@ -54,6 +54,16 @@ void Print(LogKind kind, std::string_view text, std::string_view stack) {
     std::fwrite(line.data(), 1, line.size(), stderr);  // one call: lines of several threads don't mix
 }
 
+/// The calls of scripts that led to an error, unless they stand below the one before. It remembers their
+/// hash, for somebody may write when the thread's objects are gone.
+std::string NextScriptCalls() {
+    thread_local std::size_t t_Last = 0;
+    std::string calls = ScriptStackText();
+    if (!calls.empty()) calls.pop_back();
+    const std::size_t hash = std::hash<std::string>()(calls);
+    return std::exchange(t_Last, hash) == hash ? std::string() : calls;
+}
+
 bool IsHeld(const std::weak_ptr<const Log::Sink>& sink) {
     return !sink.expired();
 }
@@ -87,7 +97,10 @@ bool Queue(LogKind kind, bool isReport, std::string_view text, std::string_view 
 
 void Log::Write(LogKind kind, std::string_view text, std::string_view stack, std::string_view stamp) {
     if (!g_Shown[static_cast<std::size_t>(kind)]) return;
-    if (Queue(kind, false, text, stack, stamp)) Print(kind, std::string(stamp).append(text), stack);
+    if (!Queue(kind, false, text, stack, stamp)) return;
+    // A text of several lines tells its own.
+    const bool needsCalls = kind >= LogKind::Error && stack.empty() && text.find('\n') == text.npos;
+    Print(kind, std::string(stamp).append(text), needsCalls ? NextScriptCalls() : std::string(stack));
 }
 
 void Log::Report(LogKind kind, std::string_view text) {

@@ -74,6 +74,21 @@ TEST_F(LogTest, RepeatedLinesAreOneAndEarlyOnesWait) {
         "Error: [0] broken\nnobody wants it later\nError: [0] broken (999 more)\nError: broken\n"));
 }
 
+TEST_F(LogTest, ErrorsOfAScriptTellItsCalls) {
+    testing::internal::CaptureStderr();
+    SetScriptStack([] { return std::string("  at UI/UI_Shop.lua:7\n"); });
+    Log::Error("no picture");
+    Log::Error("nor its name");
+    Log::Error("a text\nwith calls of its own");
+    SetScriptStack(nullptr);
+    Log::Error("lost");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "Error: no picture\n  at UI/UI_Shop.lua:7\nError: nor its name\n"
+              "Error: a text\nwith calls of its own\nError: lost\n");
+    Listen();
+    EXPECT_EQ(Take().size(), 4u);
+}
+
 /// Its end comes after that of all that other files hold.
 struct LastWords {
     bool areWanted = false;
