@@ -142,7 +142,7 @@ void VersionConfig::Load(const std::string& settingsFile) {
             if (found != GetSettings().end()) {
                 if (value) found->kind.take(value);
             } else if (std::ranges::count(kOfOthers, name) == 0) {
-                Log::Error(place + "there is no such setting. --help lists them.");
+                Log::Error("There is no setting " + name + ". --help lists them all.");
             }
         }
     } catch (const Error& error) {

@@ -77,7 +77,7 @@ TEST_F(VersionConfigTest, NamesWhatItCannotUse) {
 TEST_F(VersionConfigTest, TellsOfNamesThatNobodyKnows) {
     LogRecorder log;
     Load(R"({"BuildCode": 7, "EntryUrl": "https://example.org"})");
-    EXPECT_EQ(log.Take(), "Error: " + m_File + ": EntryUrl: there is no such setting. --help lists them.\n");
+    EXPECT_EQ(log.Take(), "Error: There is no setting EntryUrl. --help lists them all.\n");
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/platform/Files.h"
+#include "framework/constants/VersionConfig.h"
 #include "sample/server/PracticeServer.h"
 #include "sample/server/PrivateFile.h"
 
@@ -54,9 +55,9 @@ int Run(Command command) {
 
 int RunBesideServer(Command command, const std::string& release) {
     const std::string source = FileOf(command, "--settings", "settings.json");
+    VersionConfig::Load(source);  // tells what is wrong with them, while they still have their name
     Json settings = Json::Parse(Files::Read(source), source);
-    // It plays somewhere else, or tells what is wrong with its settings.
-    if (settings.GetKind() != Json::Kind::Object || std::as_const(settings)["EntryURL"]) return Run(command);
+    if (std::as_const(settings)["EntryURL"]) return Run(command);  // it plays somewhere else
 
     PracticeServer server;
     if (release.empty())

@@ -27,6 +27,10 @@ grep -q '"Mine":1.*"EntryURL":"https\?://127.0.0.1:' told || fail "wrong setting
 "$server" -- ./client --settings other.json || true
 cmp told other.json || fail "the settings for another server were changed"
 
+echo '{"ShowDebug": "yes"}' > wrong.json
+"$server" -- ./client --settings wrong.json 2> error && fail "wrong settings are taken"
+grep -q 'wrong.json: ShowDebug: ' error || fail "nobody can find what is wrong: $(cat error)"
+
 "$server" -- ./client stay &
 await test -s pid
 kill -KILL $!
