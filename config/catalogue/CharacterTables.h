@@ -42,7 +42,7 @@ struct FashionObjectCVO final : CVO {
     HALCYON_ROW(FashionObjectCVO)
     COLUMN(int, Id);
     COLUMN(int, Key);
-    COLUMN(ListIdCount, FashionSource);  ///< avatar parts, each with its skin
+    COLUMN_NAMING(ListIdCount, FashionSource, Naming::Skin);  ///< avatar parts, each with its skin
     COLUMN(int, FashionMainType);
 };
 

@@ -153,7 +153,7 @@ private:
         const std::string names = TextOf(place, cell);
         if (column->type == typeid(std::string)) return AddName(row, *column, names);
         for (std::string_view name : Text::Split(names, "|"))
-            AddName(row, *column, name);
+            AddName(row, *column, name.substr(name.find(':') + 1));  // of a pair, the second
     }
 
     std::string TextOf(std::size_t place, const Cell& cell) const {

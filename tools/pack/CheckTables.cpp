@@ -1,5 +1,6 @@
 #include "tools/pack/CheckTables.h"
 
+#include <set>
 #include <unordered_set>
 
 #include "assets/XBundleUtils.h"
@@ -13,6 +14,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "game/stage/avatar/AvatarPartData.h"
+#include "ui/localization/LocalizedWidgets.h"
 
 namespace halcyon {
 namespace {
@@ -29,7 +31,7 @@ public:
         }
     }
 
-    void Check(const ContentFile& file, int row, std::string_view title, std::string_view naming,
+    void Check(const ContentFile& file, const std::string& place, std::string_view naming,
                std::string_view cell) {
         std::string missing;
         for (std::string_view either : Text::Split(naming, "|")) {
@@ -37,7 +39,7 @@ public:
             if (either.starts_with('=') || Has(name) || m_Problems.IsAbout(name)) return;
             if (missing.empty()) missing = name;
         }
-        m_Problems.Doubt(file, TableFile::PlaceOf(row, title) + ": there is no " + missing);
+        m_Problems.Doubt(file, place + ": there is no " + missing);
     }
 
 private:
@@ -75,7 +77,7 @@ void CheckSettings(const ContentFile& file, const Type& settings, Names& names, 
             const auto& setting = static_cast<const KVBaseCVO&>(*table->GetRow(row));
             for (const auto& [key, naming] : kNamingSettings)
                 if (setting.key == key && !TableUtil::isEmptyString(setting.value))
-                    names.Check(file, row, "value", naming, setting.value);
+                    names.Check(file, TableFile::PlaceOf(row, "value"), naming, setting.value);
         }
     } catch (const Error& error) {
         problems.Add(file, error.Message());
@@ -133,6 +135,38 @@ void CheckCoats(const std::vector<PlannedBundle>& bundles, Problems& problems) {
                 problems.Doubt(file, "the picture " + picture->GetName() + " is called like no attachment");
 }
 
+/// In place of a missing text the player reads its key.
+void CheckLanguages(const std::vector<PlannedBundle>& bundles, Problems& problems) {
+    std::set<std::string> texts;
+    std::vector<std::pair<ContentFile, const TableWriter*>> languages;
+    for (const PlannedBundle& bundle : bundles)
+        for (const auto& [file, table] : bundle.tables) {
+            if (!file.path.starts_with("Config/langs_")) continue;
+            if (!problems.IsAbout(file.path)) languages.emplace_back(file, &table);
+            for (const auto& [key, row] : table.keys)
+                texts.insert(key);
+        }
+    for (const auto& [file, table] : languages)
+        for (const std::string& key : texts)
+            if (!table->keys.contains(key))
+                problems.Doubt(file, "there is no text " + key + ", as in another language");
+}
+
+/// The same for what templates name.
+void CheckTexts(const std::vector<PlannedBundle>& bundles, Names& names) {
+    for (const PlannedBundle& bundle : bundles)
+        for (std::size_t i = 0; i < bundle.assets.size(); ++i) {
+            if (bundle.assets[i].kind != ".prefab") continue;
+            const auto model = Assets::Load<ObjectTemplate>(bundle.assets[i].name);
+            if (!model) continue;
+            for (const Ref<XStaticText>& text :
+                 model->GetPrototype()->GetComponentsInChildren<XStaticText>(true))
+                if (!text->GetLanguageId().empty())
+                    names.Check(bundle.SourceOf(i), text->GetObject()->GetName(), Naming::Text,
+                                text->GetLanguageId());
+        }
+}
+
 }  // namespace
 
 void CheckTables(const std::vector<PlannedBundle>& bundles, Problems& problems) {
@@ -141,13 +175,15 @@ void CheckTables(const std::vector<PlannedBundle>& bundles, Problems& problems) 
         for (const auto& [file, table] : bundle.tables) {
             for (const TableWriter::Name& cell : table.names) {
                 for (std::string_view naming : cell.column->names)
-                    names.Check(file, cell.row, cell.column->title, naming, cell.text);
+                    names.Check(file, TableFile::PlaceOf(cell.row, cell.column->title), naming, cell.text);
                 if (file.path == "Config/mount.tsv") CheckMount(file, cell, problems);
             }
             if (!problems.IsAbout(file.path))
                 if (const Type* settings = Tables::FindSettings(XBundleUtils::GetFileName(file.path)))
                     CheckSettings(file, *settings, names, problems);
         }
+    CheckLanguages(bundles, problems);
+    CheckTexts(bundles, names);
     CheckCoats(bundles, problems);
 }
 

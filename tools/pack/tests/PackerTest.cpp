@@ -278,17 +278,28 @@ TEST_F(PackerTest, NamesInTablesThatNothingHasAreDoubts) {
     const auto table = [](const std::string& titles, const std::string& types, const std::string& rows) {
         return Text::Replace(titles + "\n" + types + "\n" + rows, " ", "\t");
     };
-    Write("content/Config/langs_en.tsv", table("key value", "string string", "hello Hello"));
+    Write("content/Config/langs_en.tsv", table("key value", "string string", "hello Hello\nbye Bye"));
+    Write("content/Config/langs_kr.tsv", table("key value", "string string", "hello 안녕"));
+    Write("content/Config/fashionObject.tsv",
+          table("id key fashionSource fashionMainType", "int int string int", "1 1 1:7|2:8 1"));
+    Write("content/Config/skinSourceList.tsv", table("id key partResPath", "int int string", "1 7 -1"));
+    Write(
+        "content/UI/Greeting.prefab",
+        R"({"children": [{"name": "Word", "components": [{"class": "XStaticText", "languageId": "helo"}]}]})");
     Write("content/Config/bubble.tsv",
           table("id key bubbleSource dialogue", "int int int string", "1 1 1 hello\n2 2 1 -1\n3 3 1 helo"));
     Write("content/Config/sourceList.tsv", table("id key sourceName sourcePath", "int int string string",
                                                  "1 1 Menu ui/menu.prefab\n2 2 Gold UI/Icon/Gold.jpg"));
-    const std::string problems =
-        m_Packer.sources[0] +
-        "/content/Config/bubble.tsv: line 5, column dialogue: there is no langs:helo\n" +
-        m_Packer.sources[0] +
-        "/content/Config/sourceList.tsv: line 4, column sourcePath: there is no UI/Icon/Gold.jpg";
-    EXPECT_EQ(m_Packer.Run(), problems + "\nPacked 12 of 12 bundles");
+    std::string problems;
+    for (const char* problem : {
+             "Config/bubble.tsv: line 5, column dialogue: there is no langs:helo",
+             "Config/fashionObject.tsv: line 3, column fashionSource: there is no skinSourceList:8",
+             "Config/sourceList.tsv: line 4, column sourcePath: there is no UI/Icon/Gold.jpg",
+             "Config/langs_kr.tsv: there is no text bye, as in another language",
+             "UI/Greeting.prefab: Word: there is no langs:helo",
+         })
+        problems += (problems.empty() ? "" : "\n") + m_Packer.sources[0] + "/content/" + problem;
+    EXPECT_EQ(m_Packer.Run(), problems + "\nPacked 15 of 15 bundles");
     m_Packer.isStrict = true;
     try {
         m_Packer.Run();
