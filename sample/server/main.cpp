@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/platform/Files.h"
 #include "framework/constants/VersionConfig.h"
 #include "sample/server/PracticeServer.h"
@@ -55,7 +56,10 @@ int Run(Command command) {
 
 int RunBesideServer(Command command, const std::string& release) {
     const std::string source = FileOf(command, "--settings", "settings.json");
-    VersionConfig::Load(source);  // tells what is wrong with them, while they still have their name
+    // What is wrong is told here, while the file still has its name; of unknown settings the client tells.
+    Log::SetShown(LogKind::Error, false);
+    VersionConfig::Load(source);
+    Log::SetShown(LogKind::Error, true);
     Json settings = Json::Parse(Files::Read(source), source);
     if (std::as_const(settings)["EntryURL"]) return Run(command);  // it plays somewhere else
 
