@@ -16,7 +16,6 @@
 #include "game/play/fx/XLineEffect.h"
 #include "game/play/presentation/DisplayComponent.h"
 #include "game/play/world/EntityModule.h"
-#include "game/stage/audio/AudioFacade.h"
 
 namespace halcyon {
 

@@ -13,7 +13,6 @@
 #include "game/play/battle/FightUtil.h"
 #include "game/play/battle/SkillElementType.h"
 #include "game/play/kinds/RoleEntity.h"
-#include "game/play/parts/ActorStateComponent.h"
 #include "game/play/world/EntityModule.h"
 #include "game/play/world/SceneModule.h"
 #include "game/play/world/WorldManager.h"

@@ -5,7 +5,6 @@
 #include "config/table/ConfigUtil.h"
 #include "engine/object/ClassBuilder.h"
 #include "framework/time/TimeUtil.h"
-#include "game/play/fx/AudioComponent.h"
 #include "game/play/fx/EffectResFacade.h"
 #include "game/play/fx/XEffect.h"
 #include "game/play/parts/InteractiveData.h"
