@@ -116,13 +116,18 @@ function Home.Init()
     end)
     -- After a broken line the home is entered anew. Whoever was arranging it goes on with that.
     GlobalEventListener.AddListener(GlobalEventDefine.On_Scene_Prepared, function()
-        if XUIManager.IsWindowOpened("UI_HomeEdit") or home:HasDroppedEdit() then Home.Arrange() end
+        if Home.MayArrange() and (XUIManager.IsWindowOpened("UI_HomeEdit") or home:HasDroppedEdit()) then Home.Arrange() end
     end)
 end
 
 function Home.IsAtHomeOrYard()
     local group = WorldManager.Instance:GetSceneGroupId()
     return group == Home.GROUP or group == Home.YARD_GROUP
+end
+
+-- Only at the player's own home, also where another role on this device has left its work undone.
+function Home.MayArrange()
+    return WorldManager.Instance:GetSceneGroupId() == Home.GROUP and home:IsSelfHome()
 end
 
 function Home.Arrange()

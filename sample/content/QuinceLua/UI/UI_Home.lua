@@ -35,7 +35,7 @@ function UI_Home:OnOpenWindow()
     self:Show("Home", group ~= Home.GROUP)
     self:Show("Yard", group == Home.GROUP)
     self:Show("World", Home.IsAtHomeOrYard())
-    self:Show("Edit", group == Home.GROUP and self.home:IsSelfHome())
+    self:Show("Edit", Home.MayArrange())
     self.home:addListener(HomeBuildEventDefine.On_Near_Border_Change, self.offerLand)
     self.offerLand()
 end
