@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "engine/core/Numbers.h"
 #include "engine/object/ClassBuilder.h"
 #include "engine/render/BuiltInShader.h"
 
@@ -136,6 +137,9 @@ Vector4 Material::GetVector(int id) const {
     return property ? property->value : Vector4{};
 }
 
+int Material::GetInt(int id) const {
+    return ClampToInt(GetFloat(id));
+}
 void Material::SetVector(int id, Vector4 value) {
     m_Properties.Set(id, value);
     m_IsResolved = false;

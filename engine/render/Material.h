@@ -34,7 +34,7 @@ public:
     void SetVector(int id, Vector4 value);
     float GetFloat(int id) const { return GetVector(id).x; }
     void SetFloat(int id, float value) { SetVector(id, {value, 0, 0, 0}); }
-    int GetInt(int id) const { return int(GetFloat(id)); }
+    int GetInt(int id) const;
     void SetInt(int id, int value) { SetFloat(id, float(value)); }
     Color GetColor(int id) const;
     void SetColor(int id, Color value) { SetVector(id, {value.r, value.g, value.b, value.a}); }

@@ -267,7 +267,7 @@ Vector2 XUIManager::GetCanvasSize() {
 }
 
 void XUIManager::UpdateCanvasDepth(int layer) {
-    int floor = layer * 2000 + 1;
+    int floor = std::clamp(layer, int(UILayer::Bottom), int(UILayer::Guide)) * 2000 + 1;
     for (const Ref<XUIWindow>& window : Windows().GetOpen()) {
         if (window->GetLayer() != layer) continue;
         const int base = window->GetBaseDepth();
